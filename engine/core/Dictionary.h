@@ -1,0 +1,56 @@
+#pragma once
+
+#include <list>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "core/Ref.h"
+
+namespace eng {
+
+class Array;
+
+/// Objects under keys, which are texts or 32-bit integers (unsigned ids come back unchanged). A missing key
+/// reads null. It is walked in the order in which keys were first stored; storing a key again keeps its
+/// place.
+class Dictionary : public Object {
+public:
+    struct Entry {
+        std::string key;
+        int32_t id;
+        bool isText;
+        Ref<Object> value;
+    };
+
+    static Dictionary* create() { return make<Dictionary>(); }
+
+    Object* get(std::string_view key) const;
+    Object* get(int32_t key) const;
+    template <class T, class Key>
+    T* get(Key key) const {
+        return as<T>(get(key));
+    }
+    void set(std::string_view key, Object* value);
+    void set(int32_t key, Object* value);
+    void remove(std::string_view key);
+    void remove(int32_t key);
+    void clear();
+    size_t count() const { return m_entries.size(); }
+    bool empty() const { return m_entries.empty(); }
+    /// The keys in order, as String and Integer objects.
+    Array* keys() const;
+
+    Dictionary* copy() const override;
+
+    std::list<Entry>::const_iterator begin() const { return m_entries.begin(); }
+    std::list<Entry>::const_iterator end() const { return m_entries.end(); }
+
+private:
+    using Place = std::list<Entry>::iterator;
+    std::list<Entry> m_entries;
+    std::unordered_map<std::string_view, Place> m_texts;
+    std::unordered_map<int32_t, Place> m_ids;
+};
+
+}  // namespace eng
