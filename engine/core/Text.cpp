@@ -1,6 +1,8 @@
 #include "core/Text.h"
 
 #include <charconv>
+#include <cmath>
+#include <limits>
 
 namespace eng {
 
@@ -24,7 +26,7 @@ std::string_view numberStart(std::string_view text) {
 
 }  // namespace
 
-int64_t toInteger(std::string_view text, int base) {
+std::optional<int64_t> findInteger(std::string_view text, int base) {
     text = numberStart(text);
     if (base == 0) {
         base = 10;
@@ -37,18 +39,33 @@ int64_t toInteger(std::string_view text, int base) {
     }
     int64_t value = 0;
     auto result = std::from_chars(text.data(), text.data() + text.size(), value, base);
-    return result.ec == std::errc() ? value : 0;
+    return result.ec == std::errc() ? std::optional(value) : std::nullopt;
+}
+
+std::optional<double> findDecimal(std::string_view text) {
+    text = numberStart(text);
+    double value = 0;
+    auto result = std::from_chars(text.data(), text.data() + text.size(), value);
+    return result.ec == std::errc() && std::isfinite(value) ? std::optional(value) : std::nullopt;
+}
+
+int64_t toInteger(std::string_view text, int base) {
+    return findInteger(text, base).value_or(0);
 }
 
 float toFloat(std::string_view text) {
-    text = numberStart(text);
-    float value = 0;
-    auto result = std::from_chars(text.data(), text.data() + text.size(), value);
-    return result.ec == std::errc() ? value : 0;
+    double value = findDecimal(text).value_or(0);
+    return std::abs(value) <= std::numeric_limits<float>::max() ? float(value) : 0;
 }
 
 bool toBool(std::string_view text) {
     return text == "true" || toInteger(text) != 0;
+}
+
+std::string_view cut(std::string_view text, size_t bytes) {
+    if (text.size() <= bytes) return text;
+    while (bytes > 0 && (text[bytes] & 0xC0) == 0x80) --bytes;
+    return text.substr(0, bytes);
 }
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
