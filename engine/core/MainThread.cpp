@@ -15,8 +15,9 @@ std::mutex s_mutex;
 std::atomic<bool> s_waiting;
 
 Work& queue() {
-    static Work queue;
-    return queue;
+    // Never destroyed: worker threads may still hand over work while the process ends.
+    static Work* queue = new Work;
+    return *queue;
 }
 
 }  // namespace

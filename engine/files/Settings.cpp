@@ -7,9 +7,9 @@
 #include <cstdio>
 
 #include "core/Log.h"
+#include "core/MainThread.h"
 #include "core/Text.h"
 #include "files/Files.h"
-#include "scene/MainQueue.h"
 
 namespace eng {
 
@@ -116,7 +116,7 @@ void Settings::setText(std::string_view key, std::string_view value) {
     if (auto old = find(key); old && *old == value) return;
     m_values.insert_or_assign(std::string(key), std::string(value));
     m_changed = true;
-    MainQueue::shared().post([] { shared().flush(); });
+    runOnMainThread([] { shared().flush(); });
 }
 
 void Settings::flush() {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "core/MainThread.h"
 #include "files/Files.h"
-#include "scene/MainQueue.h"
 #include "support/LogCatcher.h"
 #include "support/TestFolder.h"
 
@@ -58,7 +58,7 @@ TEST_F(SettingsTest, ValuesSurviveARestart) {
 TEST_F(SettingsTest, TheNextFrameWritesThem) {
     settings.setInt("server", 3);
     EXPECT_FALSE(Files::shared().exists(folder / "settings"));
-    eng::MainQueue::shared().runPending();
+    eng::runMainThreadWork();
     EXPECT_NE(Files::shared().readText(folder / "settings").find("server\n3\n"), std::string::npos);
 }
 
