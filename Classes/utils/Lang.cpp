@@ -1,0 +1,75 @@
+#include "utils/Lang.h"
+
+#include "core/EventCenter.h"
+#include "core/Text.h"
+#include "core/Values.h"
+#include "utils/CSVDecoder.h"
+
+namespace {
+
+constexpr size_t kLongestText = 102'399;
+
+eng::Ref<Lang> instance;
+std::string langFile;
+
+void replaceAll(std::string& text, std::string_view from, std::string_view to) {
+    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
+}
+
+}  // namespace
+
+Lang* Lang::sharedLang() {
+    if (!instance) {
+        // The table may refer to texts while it is read: it finds this instance.
+        instance = eng::Ref<Lang>::adopt(new Lang);
+        instance->loadFile(langFile);
+    }
+    return instance;
+}
+
+void Lang::purgeLang() {
+    instance = nullptr;
+}
+
+void Lang::setLangFile(std::string_view table) {
+    langFile = table;
+}
+
+std::string Lang::getLocalString(const std::string& key) {
+    auto text = sharedLang()->find(key);
+    if (!text) return key;
+    std::string result = *text;
+    eng::ReleasePool pool;
+    eng::EventCenter::shared().post("find_local_string", eng::String::create(key));
+    return result;
+}
+
+std::string Lang::getLocalStringWithoutNoti(std::string_view key) {
+    auto text = sharedLang()->find(key);
+    return text ? *text : std::string(key);
+}
+
+void Lang::loadFile(std::string_view table) {
+    eng::ReleasePool pool;
+    parseLocal(*CSVDecoder::create(table));
+}
+
+void Lang::parseLocal(const CSVDecoder& table) {
+    for (auto& row : table.getData()) {
+        std::string text = row[1];
+        replaceAll(text, "\\n", "\n");
+        replaceAll(text, "\\x20", " ");
+        m_texts.insert_or_assign(row[0], std::move(text));
+    }
+}
+
+const std::string* Lang::find(std::string_view key) const {
+    auto found = m_texts.find(key);
+    return found == m_texts.end() ? nullptr : &found->second;
+}
+
+std::string Lang::shorten(std::string text) {
+    text.resize(eng::cut(text, kLongestText).size());
+    return text;
+}

@@ -1,0 +1,120 @@
+#include <gmock/gmock.h>
+
+#include "core/EventCenter.h"
+#include "core/Values.h"
+#include "files/Files.h"
+#include "support/TestFolder.h"
+#include "utils/CSVDecoder.h"
+#include "utils/Cipher.h"
+#include "utils/Lang.h"
+
+using namespace testing;
+
+namespace {
+
+class Tables : public Test {
+protected:
+    Tables() {
+        eng::Files::shared().setResourceRoot(m_folder.path());
+        write("local", "key\ttext\r$sword\tSword\rTwo\tx\rTwo\tone\\ntwo\\x20\\t\rCount\t%d of %d, 100%%\r");
+        Lang::setLangFile("local");
+    }
+    ~Tables() override { Lang::purgeLang(); }
+
+    void write(const std::string& name, const std::string& text) {
+        ASSERT_TRUE(
+            eng::Files::shared().writeFile(m_folder / name + ".txt.brova", EncodeAES(tableKey(), text)));
+    }
+    std::vector<std::vector<std::string>> read(const std::string& text) {
+        write("table", text);
+        std::vector<std::vector<std::string>> rows;
+        for (auto& row : CSVDecoder::create("table")->getData()) {
+            rows.emplace_back();
+            for (size_t i = 0; i < row.size(); ++i) rows.back().push_back(row[i]);
+        }
+        return rows;
+    }
+
+    TestFolder m_folder;
+    eng::ReleasePool m_pool;
+};
+
+}  // namespace
+
+TEST_F(Tables, AreCutIntoCells) {
+    using Rows = std::vector<std::vector<std::string>>;
+    struct {
+        std::string text;
+        Rows rows;
+    } cases[] = {
+        {"a\tb\r1\t2\r3\t4", {{"1", "2"}, {"3", "4"}}},
+        {"\xEF\xBB\xBF"
+         "a\tb\r\n1\t2\r\n\r\n3\t4\r\n",
+         {{"1", "2"}, {"3", "4"}}},
+        {"a\tb\n1\t2\n", {}},
+        {"a\r1\r\r2\r", {{"1"}, {""}, {"2"}}},
+        {"a\r\n1\r\n", {{"1"}}},
+        {"a\tb\tc\rshort\trow\r1\t\t\r1\t2\t3\t4\r", {{"1", "", ""}, {"1", "2", "3"}}},
+        {"a\tb\r1\t\"x\ty\"\r\"say \"\"hi\"\"\"\ta\"b\"c\r1\t\"open\r",
+         {{"1", "x\ty"}, {"say \"hi\"", "abc"}, {"1", "open"}}},
+        {"a\tb\tc\r7\t$sword\t$none\tx\r", {{"7", "Sword", "$none"}}},
+        {"a\tb\tc\r$sword\tthe $sword\t$sword\r", {{"$sword", "the Sword", ""}}},
+        {"a\tb\r1\t\"$sword\"\r", {{"1", "$sword"}}},
+        {"a\tb\r1\t" + std::string(1022, 'x') + "é\r", {{"1", std::string(1022, 'x')}}},
+        {"", {}},
+    };
+    for (auto& [text, rows] : cases) EXPECT_EQ(read(text), rows) << text;
+}
+
+TEST_F(Tables, CellsReadAsNumbersWithDefaults) {
+    write("t",
+          "name\ta\tb\tc\td\te\rx\t12 pieces\t-1\t\t1.5\t99999999999\ry\t2\t2\t2\t2\t2\rx\t3\t3\t3\t3\t3\r");
+    auto table = CSVDecoder::create("t");
+    TableRow row = table->getData()[0];
+    int pieces = row[1], negative = row[2], half = row[4], huge = row[5];
+    EXPECT_THAT((std::vector{pieces, negative, half, huge}), ElementsAre(12, -1, 1, 0));
+    uint32_t noDebt = row[2];
+    int64_t wide = row[5];
+    float decimal = row[4];
+    EXPECT_EQ(noDebt, 0u);
+    EXPECT_EQ(wide, 99999999999);
+    EXPECT_EQ(decimal, 1.5f);
+    EXPECT_EQ(row[3].value(7), 7);
+    EXPECT_EQ(row[99].value(8), 8);
+    EXPECT_TRUE(row[1].value<bool>());
+
+    std::map<std::string, TableRow> rows;
+    table->getDataMapByKey("name", rows);
+    EXPECT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows["x"][1], "3");
+}
+
+TEST_F(Tables, MissingOnesAreEmpty) {
+    auto table = CSVDecoder::create("none");
+    ASSERT_TRUE(table);
+    EXPECT_TRUE(table->getData().empty());
+}
+
+namespace {
+struct Listener : eng::Object {
+    void onText(eng::Object* key) { keys.push_back(eng::as<eng::String>(key)->get()); }
+    std::vector<std::string> keys;
+};
+}  // namespace
+
+TEST_F(Tables, LocalisedTexts) {
+    auto listener = eng::make<Listener>();
+    eng::EventCenter::shared().add(listener, &Listener::onText, "find_local_string");
+    EXPECT_EQ(Lang::getLocalString("Two"), "one\ntwo \\t");
+    EXPECT_EQ(Lang::getLocalString("Count", 3, 5), "3 of 5, 100%");
+    EXPECT_EQ(Lang::getLocalString(std::string("Count")), "%d of %d, 100%%");
+    EXPECT_EQ(Lang::getLocalString("Count", "no number", 5), "%d of %d, 100%%");
+    EXPECT_EQ(Lang::getLocalString("Unknown"), "Unknown");
+    EXPECT_EQ(Lang::getLocalStringWithoutNoti("$sword"), "Sword");
+    EXPECT_THAT(listener->keys, ElementsAre("Two", "Count", "Count", "Count"));
+
+    write("local", "key\ttext\rTwo\tnew\r");
+    EXPECT_EQ(Lang::getLocalString("Two"), "one\ntwo \\t");
+    Lang::purgeLang();
+    EXPECT_EQ(Lang::getLocalString("Two"), "new");
+}
