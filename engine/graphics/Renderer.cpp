@@ -1,0 +1,349 @@
+#include "graphics/Renderer.h"
+
+#include <GLES2/gl2.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "core/Log.h"
+#include "graphics/ShaderProgram.h"
+#include "graphics/Texture.h"
+
+namespace eng {
+
+namespace {
+
+constexpr size_t kMaxQuads = 65536 / 4;
+/// How far from the plane z = 0 the flat projection still draws. Depths of neighbours differ by 1/10000.
+constexpr float kFlatDepth = 100;
+
+Matrix projectionMatrix(Renderer::Projection kind, Size points) {
+    float width = std::max(points.width, 1.0f), height = std::max(points.height, 1.0f);
+    Matrix flat{{{2 / width, 0, 0, 0}, {0, 2 / height, 0, 0}, {0, 0, -1 / kFlatDepth, 0}, {-1, -1, 0, 1}}};
+    if (kind == Renderer::Projection::Flat) return flat;
+
+    // An eye before the middle of the window that sees its height under 60 degrees. Everything is divided by
+    // the eye's distance, so that points of the plane z = 0 come out exactly as in the flat projection.
+    float distance = height / 2 / std::tan(float(M_PI) / 6);
+    float near = distance / 10, far = distance * 3;
+    float slope = (far + near) / (far - near);
+    flat.columns[2] = Matrix::Column{0, 0, -slope / distance, -1 / distance};
+    flat.columns[3][2] = slope - 2 * far * near / (far - near) / distance;
+    return flat;
+}
+
+}  // namespace
+
+Renderer* Renderer::s_shared = nullptr;
+
+// Lives as long as the process: textures and programs may be deleted at its very end.
+Renderer& Renderer::create() {
+    static Renderer& renderer = *new Renderer;
+    return renderer;
+}
+
+Renderer::Renderer() : m_stack(64), m_vertices(new std::byte[kMaxQuads * sizeof(Quad)]) {
+    s_shared = this;
+    m_top = m_stack.data();
+    m_stackEnd = m_top + m_stack.size() - 1;
+    m_batches.reserve(64);
+}
+
+void Renderer::growStack() {
+    size_t depth = size_t(m_top - m_stack.data());
+    m_stack.resize(m_stack.size() * 2);
+    m_top = m_stack.data() + depth;
+    m_stackEnd = m_stack.data() + m_stack.size() - 1;
+}
+
+// --- frame ---
+
+void Renderer::setView(const Rect& viewport, Size points) {
+    flush();
+    m_target.viewport = viewport;
+    m_target.points = points;
+    applyTarget();
+}
+
+void Renderer::beginFrame() {
+    flush();
+    m_drawCalls = 0;
+    bool scissor = m_target.scissorOn;
+    if (scissor) glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    if (scissor) glEnable(GL_SCISSOR_TEST);
+}
+
+void Renderer::lookFrom(Vector3 eye, Point center) {
+    *m_top = *m_top * AffineTransform{1, 0, 0, 1, center.x, center.y} * Matrix::lookFrom(eye) *
+             AffineTransform{1, 0, 0, 1, -center.x, -center.y};
+}
+
+// --- quads ---
+
+void Renderer::draw(const Quad* quads, size_t count, const Texture* texture, BlendFunction blend,
+                    ShaderProgram* program) {
+    if (!program) return assertion("No shader program set for this node");
+    if (m_batches.empty() || m_batches.back().texture != texture || m_batches.back().program != program ||
+        !(m_batches.back().blend == blend))
+        m_batches.push_back({texture, program, blend, m_quadCount});
+
+    const Matrix matrix = *m_top;
+    while (count > 0) {
+        if (m_quadCount == kMaxQuads) {
+            sendBatches();
+            m_batches.push_back({texture, program, blend, 0});
+        }
+        size_t room = std::min(count, kMaxQuads - m_quadCount);
+        std::byte* out = m_vertices.get() + m_quadCount * sizeof(Quad);
+        const Vertex* end = quads[room - 1].vertices() + 4;
+        for (const Vertex* vertex = quads->vertices(); vertex != end; ++vertex, out += sizeof(Vertex)) {
+            // All four floats are stored; the rest of the vertex then takes the place of the fourth.
+            Matrix::Column place = matrix.apply(vertex->position.x, vertex->position.y, vertex->position.z);
+            std::memcpy(out, &place, sizeof place);
+            std::memcpy(out + sizeof(Vector3), &vertex->color, sizeof(Vertex) - sizeof(Vector3));
+        }
+        m_quadCount += room;
+        m_batches.back().end = m_quadCount;
+        quads += room;
+        count -= room;
+    }
+}
+
+void Renderer::makeBuffers() {
+    std::vector<uint16_t> indices(kMaxQuads * 6);
+    for (size_t i = 0; i < kMaxQuads; ++i) {
+        const size_t corners[] = {0, 1, 2, 3, 2, 1};
+        for (size_t k = 0; k < 6; ++k) indices[i * 6 + k] = uint16_t(i * 4 + corners[k]);
+    }
+    glGenBuffers(1, &m_vertexBuffer);
+    glGenBuffers(1, &m_indexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof indices[0]), indices.data(),
+                 GL_STATIC_DRAW);
+
+    const uint8_t white[] = {255, 255, 255, 255};
+    glGenTextures(1, &m_white);
+    applyTexture(m_white, 0);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, white);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+}
+
+void Renderer::sendBatches() {
+    if (!m_vertexBuffer) makeBuffers();
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
+    // New storage each time: the old one may still be read.
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_quadCount * sizeof(Quad)), m_vertices.get(), GL_STREAM_DRAW);
+    applyAttributes(kAllAttributes);
+    auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
+    glVertexAttribPointer(ShaderProgram::kPosition, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(0));
+    glVertexAttribPointer(ShaderProgram::kColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          offset(offsetof(Vertex, color)));
+    glVertexAttribPointer(ShaderProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          offset(offsetof(Vertex, u)));
+
+    size_t first = 0;
+    for (const Batch& batch : m_batches) {
+        applyProgram(*batch.program, {});
+        applyBlend(batch.blend);
+        applyTexture(batch.texture ? batch.texture->getName() : m_white, 0);
+        glDrawElements(GL_TRIANGLES, GLsizei((batch.end - first) * 6), GL_UNSIGNED_SHORT,
+                       offset(first * 6 * sizeof(uint16_t)));
+        ++m_drawCalls;
+        first = batch.end;
+    }
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
+    m_batches.clear();
+    m_quadCount = 0;
+}
+
+void Renderer::drawStrip(const Vertex* vertices, int count) {
+    enableAttributes(kAllAttributes);
+    glVertexAttribPointer(ShaderProgram::kPosition, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          &vertices->position);
+    glVertexAttribPointer(ShaderProgram::kColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          &vertices->color);
+    glVertexAttribPointer(ShaderProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertices->u);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, count);
+    ++m_drawCalls;
+}
+
+// --- state ---
+
+bool Renderer::useProgram(ShaderProgram* program) {
+    flush();
+    if (!check(program, "No shader program set for this node")) return false;
+    applyProgram(*program, *m_top);
+    return true;
+}
+
+void Renderer::applyProgram(ShaderProgram& program, const Matrix& modelView) {
+    if (m_program != program.getName()) {
+        m_program = program.getName();
+        glUseProgram(m_program);
+    }
+    program.setMatrix(m_projection * modelView);
+}
+
+void Renderer::setBlend(BlendFunction blend) {
+    flush();
+    applyBlend(blend);
+}
+
+void Renderer::applyBlend(BlendFunction blend) {
+    if (blend == m_blend) return;
+    bool wasOpaque = m_blend == BlendFunction{GL_ONE, GL_ZERO},
+         isOpaque = blend == BlendFunction{GL_ONE, GL_ZERO};
+    if (isOpaque)
+        glDisable(GL_BLEND);
+    else if (wasOpaque)
+        glEnable(GL_BLEND);
+    if (!isOpaque) glBlendFunc(blend.source, blend.destination);
+    m_blend = blend;
+}
+
+void Renderer::bindTexture(const Texture* texture, int unit) {
+    bindTexture(texture ? texture->getName() : 0, unit);
+}
+
+void Renderer::bindTexture(unsigned name, int unit) {
+    flush();
+    applyTexture(name, unit);
+}
+
+void Renderer::resetTexture(int unit) {
+    flush();
+    m_textures[unit] = ~0u;
+    applyTexture(0, unit);
+}
+
+void Renderer::applyTexture(unsigned name, int unit) {
+    if (m_textures[unit] == name) return;
+    if (m_unit != unit) {
+        glActiveTexture(GL_TEXTURE0 + unsigned(unit));
+        m_unit = unit;
+    }
+    glBindTexture(GL_TEXTURE_2D, name);
+    m_textures[unit] = name;
+}
+
+void Renderer::enableAttributes(int attributes) {
+    flush();
+    applyAttributes(attributes);
+}
+
+void Renderer::applyAttributes(int attributes) {
+    for (int changed = attributes ^ m_attributes, index = 0; changed >> index; ++index) {
+        if (!(changed >> index & 1)) continue;
+        if (attributes >> index & 1)
+            glEnableVertexAttribArray(GLuint(index));
+        else
+            glDisableVertexAttribArray(GLuint(index));
+    }
+    m_attributes = attributes;
+}
+
+void Renderer::setDepthTest(bool on) {
+    if (on == m_depthTest) return;
+    flush();
+    m_depthTest = on;
+    if (!on) return glDisable(GL_DEPTH_TEST);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+}
+
+void Renderer::setProjection(Projection projection) {
+    if (projection == m_target.projection) return;
+    flush();
+    m_target.projection = projection;
+    applyProjection();
+}
+
+void Renderer::applyProjection() {
+    m_projection = projectionMatrix(m_target.projection, m_target.points);
+}
+
+void Renderer::setScissorEnabled(bool on) {
+    if (on == m_target.scissorOn) return;
+    flush();
+    m_target.scissorOn = on;
+    applyScissor();
+}
+
+void Renderer::setScissor(const Rect& points) {
+    if (points == m_target.scissor) return;
+    flush();
+    m_target.scissor = points;
+    applyScissor();
+}
+
+void Renderer::applyScissor() {
+    if (!m_target.scissorOn) return glDisable(GL_SCISSOR_TEST);
+    const Rect &view = m_target.viewport, &area = m_target.scissor;
+    float scaleX = view.size.width / std::max(m_target.points.width, 1.0f);
+    float scaleY = view.size.height / std::max(m_target.points.height, 1.0f);
+    // Edges are rounded one by one, so that neighbours neither overlap nor leave a gap.
+    auto edge = [](float pixels) { return GLint(std::lround(std::clamp(pixels, -1e6f, 1e6f))); };
+    GLint left = edge(view.minX() + area.minX() * scaleX), right = edge(view.minX() + area.maxX() * scaleX);
+    GLint bottom = edge(view.minY() + area.minY() * scaleY), top = edge(view.minY() + area.maxY() * scaleY);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+}
+
+void Renderer::applyTarget() {
+    const Rect& view = m_target.viewport;
+    glBindFramebuffer(GL_FRAMEBUFFER, m_target.framebuffer);
+    glViewport(GLint(view.minX()), GLint(view.minY()), GLsizei(view.size.width), GLsizei(view.size.height));
+    applyScissor();
+    applyProjection();
+}
+
+void Renderer::pushTarget(unsigned framebuffer, const Rect& viewport, Size points) {
+    flush();
+    m_outerTargets.push_back(m_target);
+    m_target = {framebuffer, viewport, points, m_target.projection, {}, false};
+    applyTarget();
+    pushTransform({});
+    *m_top = {};
+}
+
+void Renderer::popTarget() {
+    flush();
+    popTransform();
+    m_target = m_outerTargets.back();
+    m_outerTargets.pop_back();
+    applyTarget();
+}
+
+// --- context ---
+
+void Renderer::forgetTexture(unsigned name) {
+    for (unsigned& bound : m_textures)
+        if (bound == name) bound = 0;
+}
+
+void Renderer::forgetProgram(unsigned name) {
+    if (m_program == name) m_program = 0;
+}
+
+void Renderer::restoreContext() {
+    m_batches.clear();
+    m_quadCount = 0;
+    m_vertexBuffer = m_indexBuffer = m_white = 0;
+    m_program = 0;
+    std::fill(std::begin(m_textures), std::end(m_textures), 0);
+    m_unit = 0;
+    m_blend = {GL_ONE, GL_ZERO};
+    m_attributes = 0;
+    m_depthTest = false;
+    applyTarget();
+    ShaderProgram::restoreAll();
+    Texture::restoreAll();
+}
+
+}  // namespace eng

@@ -1,0 +1,87 @@
+#include "graphics/Renderer.h"
+
+#include <gtest/gtest.h>
+
+#include "Surface.h"
+#include "graphics/Image.h"
+#include "graphics/ShaderCache.h"
+#include "graphics/Texture.h"
+
+using namespace eng;
+
+namespace {
+
+class RendererTest : public testing::Test {
+protected:
+    RendererTest() {
+        renderer.restoreContext();
+        renderer.setView({0, 0, 64, 128}, {32, 64});
+        renderer.beginFrame();
+    }
+    ~RendererTest() override { ShaderCache::purgeSharedShaderCache(); }
+
+    /// The colour at a design point.
+    Color4 pixel(float x, float y) {
+        renderer.flush();
+        std::vector<uint8_t> pixels = surface->readPixels();
+        const uint8_t* p = &pixels[(size_t(127 - y * 2) * 64 + size_t(x * 2)) * 4];
+        return {p[0], p[1], p[2], p[3]};
+    }
+    static Quad quad(const Rect& rect, Color4 color) {
+        Quad quad;
+        quad.setRect(rect);
+        quad.setColor(color);
+        return quad;
+    }
+    void draw(const Quad& quad, const Texture* texture = nullptr) {
+        renderer.draw(quad, texture, BlendFunction::premultiplied(), ShaderCache::defaultProgram());
+    }
+
+    std::unique_ptr<Surface> surface = Surface::headless(64, 128);
+    Renderer& renderer = Renderer::shared();
+};
+
+const Color4 kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255}, kBlack{0, 0, 0, 255};
+
+TEST_F(RendererTest, QuadsCoverTheirDesignPointsExactlyInBothProjections) {
+    for (auto projection : {Renderer::Projection::Perspective, Renderer::Projection::Flat}) {
+        renderer.setProjection(projection);
+        renderer.beginFrame();
+        renderer.pushTransform({1, 0, 0, 1, 4, 8});
+        draw(quad({0, 0, 10, 20}, kRed));
+        renderer.popTransform();
+        for (Point inside : {Point{4, 8}, Point{13.5f, 27.5f}}) EXPECT_EQ(pixel(inside.x, inside.y), kRed);
+        for (Point outside : {Point{3.5f, 8}, Point{4, 7.5f}, Point{14, 27}, Point{13, 28}})
+            EXPECT_EQ(pixel(outside.x, outside.y), kBlack);
+    }
+}
+
+TEST_F(RendererTest, NeighboursOfOneLookGoOutInOneDrawCall) {
+    Ref<Texture> texture = Ref<Texture>::adopt(new Texture);
+    const uint8_t green[] = {0, 255, 0, 255};
+    ASSERT_TRUE(texture->initWithPixels(green, 1, 1, PixelFormat::RGBA8888));
+    Color4 white;
+    for (int i = 0; i < 20000; ++i) draw(quad({0, 0, 8, 8}, kRed));
+    for (int i = 0; i < 100; ++i) draw(quad({16, 0, 8, 8}, white), texture);
+    draw(quad({16, 16, 8, 8}, kRed));
+    EXPECT_EQ(pixel(2, 2), kRed);
+    EXPECT_EQ(pixel(18, 2), kGreen);
+    EXPECT_EQ(pixel(18, 18), kRed);
+    // The first 20,000 do not fit one set of 16-bit indices.
+    EXPECT_EQ(renderer.getDrawCalls(), 4u);
+}
+
+TEST_F(RendererTest, ScissorCountsInDesignPoints) {
+    renderer.setScissorEnabled(true);
+    renderer.setScissor({4, 4, 8, 8});
+    draw(quad({0, 0, 32, 64}, kRed));
+    renderer.setScissorEnabled(false);
+    draw(quad({20, 20, 4, 4}, kGreen));
+    EXPECT_EQ(pixel(4, 4), kRed);
+    EXPECT_EQ(pixel(11.5f, 11.5f), kRed);
+    EXPECT_EQ(pixel(3.5f, 4), kBlack);
+    EXPECT_EQ(pixel(12, 4), kBlack);
+    EXPECT_EQ(pixel(21, 21), kGreen);
+}
+
+}  // namespace
