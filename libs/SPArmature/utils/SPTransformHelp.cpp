@@ -1,0 +1,39 @@
+#include "utils/SPTransformHelp.h"
+
+#include <cmath>
+
+namespace sp {
+
+eng::AffineTransform TransformHelp::unscaledMatrix(const Node* node) {
+    float cosY = float(std::cos(double(node->skewY)));
+    float sinY = float(std::sin(double(node->skewY)));
+    // Plain rotation, by far the most frequent case, needs no second pair.
+    bool rotation = node->skewX == -node->skewY;
+    float cosX = rotation ? cosY : float(std::cos(double(node->skewX)));
+    float sinX = rotation ? -sinY : float(std::sin(double(node->skewX)));
+    return {cosY, sinY, sinX, cosX, node->x, node->y};
+}
+
+eng::AffineTransform TransformHelp::nodeToMatrix(const Node* node) {
+    eng::AffineTransform matrix = unscaledMatrix(node);
+    matrix.a *= node->scaleX;
+    matrix.b *= node->scaleX;
+    matrix.c *= node->scaleY;
+    matrix.d *= node->scaleY;
+    return matrix;
+}
+
+void TransformHelp::matrixToNode(const eng::AffineTransform& matrix, Node* node) {
+    node->skewX = std::atan2(matrix.c, matrix.d);
+    node->skewY = std::atan2(matrix.b, matrix.a);
+    node->scaleX = std::sqrt(matrix.a * matrix.a + matrix.b * matrix.b);
+    node->scaleY = std::sqrt(matrix.c * matrix.c + matrix.d * matrix.d);
+    node->x = matrix.tx;
+    node->y = matrix.ty;
+}
+
+void TransformHelp::transformFromParent(Node* node, const Node* parent) {
+    matrixToNode(nodeToMatrix(node).then(nodeToMatrix(parent).inverted()), node);
+}
+
+}  // namespace sp

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/Geometry.h"
+#include "utils/SPDatas.h"
+
+namespace sp {
+
+/// Between the values of a key and an affine transform. Keeps no state: the loader's thread uses it too.
+class TransformHelp {
+public:
+    /// Rotation and position of the node without its scale.
+    static eng::AffineTransform unscaledMatrix(const Node* node);
+    static eng::AffineTransform nodeToMatrix(const Node* node);
+    /// Writes position, skew and scale; the rest of the node stays.
+    static void matrixToNode(const eng::AffineTransform& matrix, Node* node);
+    /// Expresses a node of the armature's space in the space of its parent.
+    static void transformFromParent(Node* node, const Node* parent);
+};
+
+}  // namespace sp

@@ -1,0 +1,129 @@
+#include "ArmatureWriter.h"
+
+#include <tinyxml2.h>
+#include <zlib.h>
+
+#include <algorithm>
+
+#include "Shapes.h"
+#include "core/Log.h"
+#include "core/Text.h"
+
+using tinyxml2::XMLDocument;
+using tinyxml2::XMLElement;
+
+namespace {
+
+constexpr int kAtlasWidth = 512;
+// Keeps neighbours from shining through at the edges.
+constexpr int kGap = 2;
+
+std::string toText(const XMLDocument& document) {
+    tinyxml2::XMLPrinter printer(nullptr, true);
+    document.Print(&printer);
+    return printer.CStr();
+}
+
+std::vector<eng::Point> readPoints(const char* text) {
+    std::vector<eng::Point> points;
+    for (auto& pair : eng::split(text ? text : "", " ")) {
+        auto numbers = eng::split(pair, ",");
+        if (numbers.size() == 2) points.push_back({eng::toFloat(numbers[0]), eng::toFloat(numbers[1])});
+    }
+    return points;
+}
+
+Canvas drawPicture(const XMLElement* picture) {
+    Canvas canvas(picture->IntAttribute("width", 1), picture->IntAttribute("height", 1));
+    for (auto shape = picture->FirstChildElement("shape"); shape;
+         shape = shape->NextSiblingElement("shape")) {
+        const char* color = shape->Attribute("color");
+        eng::Color3 rgb = eng::toColor(color ? color : "0xffffff");
+        canvas.draw(readPoints(shape->Attribute("points")), shape->FloatAttribute("radius"),
+                    shape->FloatAttribute("stroke"),
+                    {rgb.r, rgb.g, rgb.b, uint8_t(shape->IntAttribute("alpha", 255))});
+    }
+    return canvas;
+}
+
+/// Draws the pictures side by side, row under row, and lists their places in the atlas.
+Canvas drawPictures(const XMLElement* pictures, XMLElement* atlas) {
+    struct Placed {
+        Canvas canvas;
+        int x, y;
+    };
+    std::vector<Placed> placed;
+    int x = 0, y = 0, rowHeight = 0, width = 1, height = 1;
+    auto picture = pictures ? pictures->FirstChildElement("picture") : nullptr;
+    for (; picture; picture = picture->NextSiblingElement("picture")) {
+        Canvas canvas = drawPicture(picture);
+        if (x > 0 && x + canvas.width() > kAtlasWidth) {
+            x = 0;
+            y += rowHeight + kGap;
+            rowHeight = 0;
+        }
+        XMLElement* entry = atlas->InsertNewChildElement("SubTexture");
+        entry->SetAttribute("name", picture->Attribute("name"));
+        entry->SetAttribute("x", x);
+        entry->SetAttribute("y", y);
+        entry->SetAttribute("width", canvas.width());
+        entry->SetAttribute("height", canvas.height());
+        for (const char* name : {"pX", SP_PIVOT_PREFIX "pX"})
+            entry->SetAttribute(name, picture->FloatAttribute("pX"));
+        for (const char* name : {"pY", SP_PIVOT_PREFIX "pY"})
+            entry->SetAttribute(name, picture->FloatAttribute("pY"));
+
+        width = std::max(width, x + canvas.width());
+        height = std::max(height, y + canvas.height());
+        rowHeight = std::max(rowHeight, canvas.height());
+        x += canvas.width() + kGap;
+        placed.push_back({std::move(canvas), x - canvas.width() - kGap, y});
+    }
+    Canvas all(width, height);
+    for (auto& one : placed) all.draw(one.canvas, one.x, one.y);
+    return all;
+}
+
+void appendNumber(std::vector<uint8_t>& file, size_t number) {
+    for (int shift = 24; shift >= 0; shift -= 8) file.push_back(uint8_t(number >> shift));
+}
+
+void appendDocument(std::vector<uint8_t>& file, std::string_view text) {
+    std::vector<uint8_t> packed(compressBound(text.size()));
+    uLongf length = packed.size();
+    compress2(packed.data(), &length, reinterpret_cast<const Bytef*>(text.data()), text.size(),
+              Z_BEST_COMPRESSION);
+    file.insert(file.end(), packed.begin(), packed.begin() + ptrdiff_t(length));
+    appendNumber(file, length);
+    appendNumber(file, text.size());
+}
+
+}  // namespace
+
+std::vector<uint8_t> joinArmature(std::span<const uint8_t> picture, std::string_view skeleton,
+                                  std::string_view atlas) {
+    std::vector<uint8_t> file(picture.begin(), picture.end());
+    appendDocument(file, atlas);
+    appendDocument(file, skeleton);
+    return file;
+}
+
+std::vector<uint8_t> writeArmature(const std::string& source) {
+    XMLDocument skeleton;
+    skeleton.Parse(source.data(), source.size());
+    XMLElement* root = skeleton.RootElement();
+    if (!root) {
+        eng::logError("no skeleton: %s", skeleton.ErrorStr());
+        return {};
+    }
+    if (!root->Attribute("version")) root->SetAttribute("version", "2.0");
+
+    XMLDocument atlas;
+    XMLElement* list = atlas.NewElement("TextureAtlas");
+    atlas.InsertEndChild(list);
+    list->SetAttribute("name", root->Attribute("name"));
+    XMLElement* pictures = root->FirstChildElement("pictures");
+    Canvas canvas = drawPictures(pictures, list);
+    if (pictures) root->DeleteChild(pictures);
+    return joinArmature(canvas.toPng(), toText(skeleton), toText(atlas));
+}

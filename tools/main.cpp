@@ -1,0 +1,50 @@
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+#include <string>
+#include <string_view>
+
+#include "ArmatureWriter.h"
+
+namespace {
+
+std::string readFile(const char* path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+bool writeFile(const char* path, const std::vector<uint8_t>& bytes) {
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    return bool(file.flush());
+}
+
+bool packArmature(char** paths) {
+    auto bytes = writeArmature(readFile(paths[0]));
+    return !bytes.empty() && writeFile(paths[1], bytes);
+}
+
+struct Command {
+    const char* name;
+    const char* arguments;
+    int count;
+    bool (*run)(char** arguments);
+};
+
+constexpr Command kCommands[] = {
+    {"armature", "SOURCE.xml OUT.png", 2, packArmature},
+};
+
+}  // namespace
+
+/// Turns readable sources into the files that the game reads.
+int main(int count, char** arguments) {
+    for (auto& command : kCommands) {
+        if (count != command.count + 2 || std::string_view(arguments[1]) != command.name) continue;
+        if (command.run(arguments + 2)) return 0;
+        std::fprintf(stderr, "%s failed: %s\n", command.name, arguments[2]);
+        return 1;
+    }
+    for (auto& command : kCommands) std::fprintf(stderr, "pack %s %s\n", command.name, command.arguments);
+    return 2;
+}
