@@ -1,0 +1,64 @@
+#include "Comparison.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <limits>
+#include <new>
+#include <vector>
+
+namespace {
+
+thread_local size_t allocations = 0;
+
+std::vector<const Comparison*>& all() {
+    static std::vector<const Comparison*> comparisons;
+    return comparisons;
+}
+
+double seconds() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+void* operator new(size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept {
+    std::free(memory);
+}
+
+Comparison::Comparison(std::string name, double aim, std::function<Sides()> setUp, Cost cost)
+    : m_name(std::move(name)), m_aim(aim), m_setUp(std::move(setUp)), m_cost(cost) {
+    all().push_back(this);
+}
+
+void Comparison::runAll(const std::string& text) {
+    for (auto comparison : all())
+        if (comparison->m_name.find(text) != text.npos) comparison->run();
+}
+
+void Comparison::run() const {
+    auto now = [&] { return m_cost == Cost::Time ? seconds() : double(allocations); };
+    auto measure = [&](const std::function<void()>& work, double& best) {
+        double start = now();
+        work();
+        best = std::min(best, now() - start);
+    };
+    Sides sides = m_setUp();
+    double work = std::numeric_limits<double>::max(), raw = work;
+    // The sides take turns, so that a busy machine slows both; the best turn of each counts.
+    for (double end = seconds() + 1; seconds() < end;) {
+        measure(sides.first, work);
+        measure(sides.second, raw);
+    }
+    double ratio = work / raw;
+    std::printf("%8.2f  (aim %.2f%s)  %s\n", ratio, m_aim, ratio > m_aim ? ", MISSED" : "", m_name.c_str());
+}
