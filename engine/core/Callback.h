@@ -60,6 +60,8 @@ using TimerCallback = Callback<void(float)>;
 using ActionCallback = Callback<void()>;
 /// The callback of buttons, menu items and everything else that reports itself.
 using SenderCallback = Callback<void(Object*)>;
+/// The callback of controls: the sender and the bit of the event.
+using ControlCallback = Callback<void(Object*, unsigned)>;
 using NodeCallback = Callback<void(Node*, Object*)>;
 
 }  // namespace eng
