@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "ArmatureWriter.h"
+#include "Encipher.h"
 
 namespace {
 
@@ -24,6 +25,10 @@ bool packArmature(char** paths) {
     return !bytes.empty() && writeFile(paths[1], bytes);
 }
 
+bool encipher(char** paths) {
+    return encipherFolder(paths[0], paths[1]);
+}
+
 struct Command {
     const char* name;
     const char* arguments;
@@ -33,6 +38,7 @@ struct Command {
 
 constexpr Command kCommands[] = {
     {"armature", "SOURCE.xml OUT.png", 2, packArmature},
+    {"encipher", "FOLDER OUT-FOLDER", 2, encipher},
 };
 
 }  // namespace
