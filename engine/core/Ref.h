@@ -57,6 +57,16 @@ private:
     T* m_object = nullptr;
 };
 
+/// Gives up a hold whose end may come from a method of the held object itself: it lives on until the open
+/// release pool is emptied.
+template <class T>
+void letGo(Ref<T>& hold) {
+    if (!hold) return;
+    hold->retain();
+    hold->autorelease();
+    hold = nullptr;
+}
+
 /// Shared by all weak references to one object.
 class WeakLink {
 public:

@@ -1,0 +1,31 @@
+#include "app/View.h"
+
+namespace eng {
+
+void View::setFrameSize(Size pixels) {
+    m_frame = pixels;
+    update();
+}
+
+void View::setDesignResolution(Size design, ResolutionPolicy policy) {
+    m_design = design;
+    m_policy = policy;
+    update();
+}
+
+void View::update() {
+    bool byWidth = m_policy == ResolutionPolicy::FixedWidth;
+    m_scale = byWidth ? m_frame.width / m_design.width : m_frame.height / m_design.height;
+    if (!(m_scale > 0)) m_scale = 1;
+    m_window = byWidth ? Size{m_design.width, m_frame.height / m_scale}
+                       : Size{m_frame.width / m_scale, m_design.height};
+}
+
+Point View::windowToWorld(Point window) const {
+    return {window.x / m_scale, (m_frame.height - window.y) / m_scale};
+}
+Point View::worldToWindow(Point world) const {
+    return {world.x * m_scale, m_frame.height - world.y * m_scale};
+}
+
+}  // namespace eng

@@ -1,0 +1,73 @@
+#include "scene/ColorNode.h"
+
+namespace eng {
+
+namespace {
+
+uint8_t combine(uint8_t a, uint8_t b) {
+    return uint8_t(a * b / 255);
+}
+
+}  // namespace
+
+Colored::Colored(Node* node) : m_node(node) {
+    node->m_colored = this;
+}
+
+Colored* Colored::parent() const {
+    Node* parent = m_node->getParent();
+    return parent ? parent->m_colored : nullptr;
+}
+
+template <class Change>
+void Colored::forChildren(Change change) {
+    for (const ChildList* list : {&m_node->m_parts, &m_node->m_children})
+        for (Node* child : *list)
+            if (child->m_colored) change(child->m_colored);
+}
+
+void Colored::setColor(Color3 color) {
+    m_color = color;
+    Colored* parent = this->parent();
+    updateDisplayedColor(parent && parent->m_cascadeColor ? parent->m_displayedColor : Color3{});
+}
+
+void Colored::setOpacity(uint8_t opacity) {
+    m_opacity = opacity;
+    Colored* parent = this->parent();
+    updateDisplayedOpacity(parent && parent->m_cascadeOpacity ? parent->m_displayedOpacity : 255);
+}
+
+void Colored::updateDisplayedColor(Color3 parent) {
+    m_displayedColor = {combine(m_color.r, parent.r), combine(m_color.g, parent.g),
+                        combine(m_color.b, parent.b)};
+    onColorChanged();
+    if (m_cascadeColor) forChildren([&](Colored* c) { c->updateDisplayedColor(m_displayedColor); });
+}
+
+void Colored::updateDisplayedOpacity(uint8_t parent) {
+    m_displayedOpacity = combine(m_opacity, parent);
+    onColorChanged();
+    if (m_cascadeOpacity) forChildren([&](Colored* c) { c->updateDisplayedOpacity(m_displayedOpacity); });
+}
+
+void Colored::setCascadeColorEnabled(bool enabled) {
+    if (m_cascadeColor == enabled) return;
+    m_cascadeColor = enabled;
+    forChildren([&](Colored* c) { c->updateDisplayedColor(enabled ? m_displayedColor : Color3{}); });
+}
+
+void Colored::setCascadeOpacityEnabled(bool enabled) {
+    if (m_cascadeOpacity == enabled) return;
+    m_cascadeOpacity = enabled;
+    forChildren([&](Colored* c) { c->updateDisplayedOpacity(enabled ? m_displayedOpacity : 255); });
+}
+
+void Colored::inheritFromParent() {
+    Colored* parent = this->parent();
+    if (!parent) return;
+    if (parent->m_cascadeColor) updateDisplayedColor(parent->m_displayedColor);
+    if (parent->m_cascadeOpacity) updateDisplayedOpacity(parent->m_displayedOpacity);
+}
+
+}  // namespace eng
