@@ -77,7 +77,7 @@ void Director::drawScene() {
     Renderer& renderer = Renderer::shared();
     renderer.beginFrame();
     if (m_scene) m_scene->visit();
-    renderer.endFrame();
+    renderer.flush();
 }
 
 void Director::reset() {
