@@ -1,21 +1,85 @@
+#include "core/Format.h"
+#include "core/Geometry.h"
+#include "core/Log.h"
 #include "core/Text.h"
 
 #include <gtest/gtest.h>
 
+namespace {
+
 using namespace eng;
 
-TEST(Text, TurnsIntoUtf16AndBack) {
-    std::u16string wide;
-    std::string narrow;
-    ASSERT_TRUE(toUtf16("战士 😀", wide));
-    EXPECT_EQ(wide, u"战士 😀");
-    ASSERT_TRUE(toUtf8(std::u16string_view(wide), narrow));
-    EXPECT_EQ(narrow, "战士 😀");
+TEST(Format, FillsWhatFits) {
+    EXPECT_EQ(format("%s has %d of %u, %.2f%% [%c]", "李", -3, 4000000000u, 1.5f, 'x'),
+              "李 has -3 of 4000000000, 1.50% [x]");
+    EXPECT_EQ(format("%02d:%-4d|%4s|%-4s|%.1s|%x", 7, 5, "ab", "ab", "ab", 255), "07:5   |  ab|ab  |a|ff");
+    EXPECT_EQ(format("%llu %d", uint64_t(1) << 40, int8_t(-1)), "1099511627776 -1");
+    EXPECT_EQ(format("100%"), "100%") << "a lone sign stays";
 }
 
-TEST(Text, RefusesDamagedBytes) {
-    std::u16string wide;
-    std::string narrow;
-    EXPECT_FALSE(toUtf16("\xf0\x9f\x98", wide));
-    EXPECT_FALSE(toUtf8(u"\xd83d", narrow));
+TEST(Format, LeavesTextsAloneThatDoNotFit) {
+    int errors = 0;
+    setLogSink(
+        [&](LogLevel level, std::string_view, std::string_view) { errors += level == LogLevel::Error; });
+    EXPECT_EQ(format("%s and %s", "one"), "%s and %s");
+    EXPECT_EQ(format("%s", 5), "%s");
+    EXPECT_EQ(format("%d", "five"), "%d");
+    EXPECT_EQ(format("%n", 5), "%n");
+    EXPECT_EQ(format("%999999999d", 5), "%999999999d");
+    setLogSink(nullptr);
+    EXPECT_EQ(errors, 5);
 }
+
+TEST(Text, NumbersCountTheirLeadingDigits) {
+    struct Case {
+        const char* text;
+        int64_t value;
+    };
+    for (auto [text, value] : {Case{"12ab", 12},
+                               {" -7", -7},
+                               {"+5", 5},
+                               {"ab", 0},
+                               {"", 0},
+                               {"-", 0},
+                               {"99999999999999999999", 0},
+                               {"3.9", 3}})
+        EXPECT_EQ(toInteger(text), value) << text;
+    EXPECT_EQ(toInteger("0x1F", 0), 31);
+    EXPECT_EQ(toInteger("017", 0), 15);
+    EXPECT_FLOAT_EQ(toFloat(" 2.5px"), 2.5f);
+}
+
+TEST(Text, ConvertsBetweenEncodings) {
+    std::string text = "a é 李 😀", back;
+    std::u16string wide;
+    ASSERT_TRUE(toUtf16(text, wide));
+    EXPECT_EQ(wide.size(), 8u);
+    ASSERT_TRUE(toUtf8(wide, back));
+    EXPECT_EQ(back, text);
+    EXPECT_EQ(characterCount(text), 7u);
+    for (const char* damaged : {"\xC0\xAF", "\xED\xA0\x80", "\xF5\x80\x80\x80", "\xE6\x9D", "\x80"})
+        EXPECT_FALSE(toUtf16(damaged, wide)) << "over-long, surrogate, out of range, cut, stray";
+    EXPECT_FALSE(toUtf8(std::u16string_view(u"\xD83D"), back));
+    EXPECT_EQ(toUtf32("\xE6\x9Dz"), U"\xFFFD\xFFFDz");
+}
+
+TEST(Geometry, TransformsMapAndInvert) {
+    AffineTransform turn{0, 1, -1, 0, 10, 20};
+    EXPECT_EQ(turn.apply(Point{1, 0}), (Point{10, 21}));
+    EXPECT_EQ(turn.then(turn.inverted()), AffineTransform{});
+    EXPECT_EQ(turn.apply(Rect(0, 0, 2, 4)), Rect(6, 20, 4, 2));
+    AffineTransform moveThenTurn = AffineTransform{1, 0, 0, 1, 5, 0}.then(turn);
+    EXPECT_EQ(moveThenTurn.apply(Point{}), (Point{10, 25}));
+}
+
+TEST(Geometry, TextsGoBothWays) {
+    EXPECT_EQ(toText(Rect(1, 2, 3.5f, 4)), "{{1.000000, 2.000000}, {3.500000, 4.000000}}");
+    EXPECT_EQ(toRect("{{1, 2}, {3.5, 4}}"), Rect(1, 2, 3.5f, 4));
+    EXPECT_EQ(toRect("{{1, 2}, {3}}"), Rect());
+    EXPECT_EQ(toSize("{5,6}"), (Size{5, 6}));
+    EXPECT_EQ(toColor("0xFF8000"), (Color3{255, 128, 0}));
+    EXPECT_EQ(toUnsigned(-3), 0u);
+    EXPECT_EQ(toUnsigned(3.99), 3u);
+}
+
+}  // namespace
