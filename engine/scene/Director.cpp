@@ -3,6 +3,7 @@
 #include <limits>
 #include <thread>
 
+#include "core/MainThread.h"
 #include "graphics/Renderer.h"
 #include "scene/Transition.h"
 
@@ -52,7 +53,7 @@ void Director::startAnimation() {
 }
 
 void Director::drawFrame() {
-    if (!m_animating) return;
+    if (!m_animating) return runMainThreadWork();
     if (m_timeKnown) {
         // The surface paces ordinary frames; only a longer wish is waited for.
         auto next = m_lastFrame +
@@ -67,6 +68,7 @@ void Director::drawFrame() {
 }
 
 void Director::stepFrame(float seconds) {
+    runMainThreadWork();
     m_scheduler->update(seconds);
     showNextScene();
     drawScene();
@@ -75,6 +77,7 @@ void Director::stepFrame(float seconds) {
 
 void Director::drawScene() {
     Renderer& renderer = Renderer::shared();
+    renderer.setView({m_view.getViewportOrigin(), m_view.getFrameSize()}, getWinSize());
     renderer.beginFrame();
     if (m_scene) m_scene->visit();
     renderer.flush();

@@ -1,6 +1,8 @@
 #include "scene/Director.h"
 #include "scene/Layer.h"
 
+#include "support/Stage.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -39,14 +41,11 @@ struct Pad : Layer {
 };
 
 struct TouchDispatcherTest : testing::Test {
+    Stage stage;
     Director& director = Director::shared();
     TouchDispatcher& touches = director.getTouchDispatcher();
-    Ref<Scene> scene = Scene::create();
-    TouchDispatcherTest() {
-        Pad::log.clear();
-        director.runScene(scene);
-    }
-    ~TouchDispatcherTest() override { director.reset(); }
+    Scene* scene = director.getRunningScene();
+    TouchDispatcherTest() { Pad::log.clear(); }
     Pad* add(Pad* pad) {
         scene->addChild(pad);
         return pad;

@@ -1,5 +1,7 @@
 #include "action/Actions.h"
-#include "scene/Director.h"
+#include "scene/ColorNode.h"
+
+#include "support/Stage.h"
 
 #include <gtest/gtest.h>
 
@@ -15,15 +17,11 @@ struct Listener : Object {
 };
 
 struct ActionTest : testing::Test {
+    Stage stage;
     Director& director = Director::shared();
-    Ref<Scene> scene = Scene::create();
     Ref<ColorNode> node = ColorNode::create();
     Ref<Listener> listener = Ref<Listener>::adopt(new Listener);
-    ActionTest() {
-        director.runScene(scene);
-        scene->addChild(node);
-    }
-    ~ActionTest() override { director.reset(); }
+    ActionTest() { stage.add(node); }
     /// The first step of an action takes no time, whatever the frame took.
     void run(Action* action, float seconds) {
         node->runAction(action);
@@ -64,7 +62,7 @@ TEST_F(ActionTest, SequencesPassTheRestOfAStepOn) {
 
 TEST_F(ActionTest, EqualDelaysEndInTheOrderOfTheirStart) {
     auto other = Node::create();
-    scene->addChild(other);
+    stage.add(other);
     node->runAction(RepeatForever::create(MoveBy::create(1, {1, 0})));
     other->runAction(Sequence::create({Delay::create(0.2f), Call::create(listener.get(), &Listener::a)}));
     node->runAction(Sequence::create({Delay::create(0.2f), Call::create(listener.get(), &Listener::b)}));

@@ -2,6 +2,8 @@
 #include "scene/Director.h"
 #include "scene/Layer.h"
 
+#include "support/Stage.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -36,15 +38,13 @@ struct Probe : Layer {
 };
 
 struct NodeTest : testing::Test {
+    std::unique_ptr<Stage> stage = std::make_unique<Stage>();
     Director& director = Director::shared();
-    Ref<Scene> scene = Scene::create();
-    NodeTest() {
-        Probe::log.clear();
-        director.runScene(scene);
-    }
+    Ref<Scene> scene = director.getRunningScene();
+    NodeTest() { Probe::log.clear(); }
     ~NodeTest() override {
         scene = nullptr;
-        director.reset();
+        stage = nullptr;
         EXPECT_EQ(Probe::alive, 0) << "a node is held by something";
     }
     void steps(int count, float seconds = 0.1f) {

@@ -26,6 +26,7 @@ struct SchedulerTest : testing::Test {
     Scheduler scheduler;
     Ref<Ticker> ticker = Ref<Ticker>::adopt(new Ticker);
     TimerCallback tick{ticker.get(), &Ticker::tick};
+    ~SchedulerTest() override { ReleasePool::emptyFramePool(); }
     void steps(int count, float seconds) {
         while (count--) scheduler.update(seconds);
     }

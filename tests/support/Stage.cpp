@@ -1,0 +1,91 @@
+#include "support/Stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Surface.h"
+#include "graphics/Image.h"
+#include "graphics/Renderer.h"
+
+using namespace eng;
+
+namespace {
+
+std::unique_ptr<Surface> surface;
+
+void openSurface(int width, int height) {
+    if (surface && surface->width() == width && surface->height() == height) return;
+    bool again = surface != nullptr;
+    surface = nullptr;
+    surface = Surface::headless(width, height);
+    if (again) Renderer::shared().restoreContext();
+}
+
+Point toWindow(float x, float y) {
+    return Director::shared().getView().worldToWindow({x, y});
+}
+
+}  // namespace
+
+Stage::Stage(int width, int height) {
+    openSurface(width, height);
+    Director& director = Director::shared();
+    director.getView().setFrameSize({float(width), float(height)});
+    director.getView().setDesignResolution({float(width), float(height)}, ResolutionPolicy::FixedWidth);
+    director.runScene(Scene::create());
+}
+
+Stage::~Stage() {
+    Director::shared().reset();
+}
+
+void Stage::step(float seconds) {
+    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames) frame();
+}
+
+void Stage::press(float x, float y) {
+    Director::shared().getTouchDispatcher().touchBegan(0, toWindow(x, y));
+    frame();
+}
+
+void Stage::move(float x, float y) {
+    Director::shared().getTouchDispatcher().touchMoved(0, toWindow(x, y));
+    frame();
+}
+
+void Stage::release(float x, float y) {
+    Director::shared().getTouchDispatcher().touchEnded(0, toWindow(x, y));
+    frame();
+}
+
+void Stage::tap(float x, float y) {
+    press(x, y);
+    release(x, y);
+}
+
+void Stage::drag(Point from, Point to, float seconds) {
+    press(from.x, from.y);
+    int frames = std::max(1, int(std::lround(seconds * 60)));
+    for (int i = 1; i <= frames; ++i) {
+        Point at = from + (to - from) * (float(i) / float(frames));
+        move(at.x, at.y);
+    }
+    release(to.x, to.y);
+}
+
+Color4 Stage::pixel(float x, float y) {
+    frame(0);
+    auto pixels = surface->readPixels();
+    Point at = toWindow(x, y);
+    int column = std::clamp(int(at.x), 0, surface->width() - 1);
+    int row = std::clamp(int(std::ceil(at.y)) - 1, 0, surface->height() - 1);
+    const uint8_t* p = &pixels[size_t(row * surface->width() + column) * 4];
+    return {p[0], p[1], p[2], p[3]};
+}
+
+void Stage::savePicture(const std::string& path) {
+    frame(0);
+    auto image = Ref<Image>::adopt(new Image);
+    image->initWithPixels(surface->width(), surface->height(), surface->readPixels(), true);
+    image->saveToFile(path);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "scene/Director.h"
+
+/// A running scene on a surface without display, with a clock that goes on only when told. Places are design
+/// points from the lower-left corner.
+class Stage {
+public:
+    explicit Stage(int width = 640, int height = 1136);
+    ~Stage();
+
+    eng::Scene* scene() const { return eng::Director::shared().getRunningScene(); }
+    void add(eng::Node* node, int zOrder = 0) { scene()->addChild(node, zOrder); }
+
+    /// Runs frames of 1/60 s until the time has passed.
+    void step(float seconds);
+    /// Runs one frame that takes the given time.
+    void frame(float seconds = 1 / 60.f) { eng::Director::shared().stepFrame(seconds); }
+
+    // One finger; each call is followed by a frame.
+    void press(float x, float y);
+    void move(float x, float y);
+    void release(float x, float y);
+    void tap(float x, float y);
+    void drag(eng::Point from, eng::Point to, float seconds);
+
+    /// The colour drawn there in a fresh frame.
+    eng::Color4 pixel(float x, float y);
+    void savePicture(const std::string& path);
+};
