@@ -322,6 +322,12 @@ void Renderer::popTarget() {
 
 // --- context ---
 
+int Renderer::getMaxTextureSize() {
+    if (!m_maxTextureSize) glGetIntegerv(GL_MAX_TEXTURE_SIZE, &m_maxTextureSize);
+    // Texts can be measured before there is a context.
+    return m_maxTextureSize ? m_maxTextureSize : 2048;
+}
+
 void Renderer::forgetTexture(unsigned name) {
     for (unsigned& bound : m_textures)
         if (bound == name) bound = 0;

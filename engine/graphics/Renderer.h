@@ -90,6 +90,8 @@ public:
     void popTarget();
 
     // --- context ---
+    /// The longest side of a texture, in pixels.
+    int getMaxTextureSize();
     /// Called when OpenGL objects are deleted, for their names can be given out again.
     void forgetTexture(unsigned name);
     void forgetProgram(unsigned name);
@@ -142,6 +144,7 @@ private:
     std::vector<Target> m_outerTargets;
     Matrix m_projection;
     unsigned m_drawCalls = 0;
+    int m_maxTextureSize = 0;
 
     unsigned m_vertexBuffer = 0, m_indexBuffer = 0, m_white = 0;
     unsigned m_program = 0;

@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 
 #include "core/Log.h"
+#include "graphics/Font.h"
 #include "graphics/Image.h"
 #include "graphics/Renderer.h"
 
@@ -95,6 +96,13 @@ bool Texture::initWithImage(Image* image) {
     return true;
 }
 
+bool Texture::initWithText(std::string_view text, const FontDefinition& font) {
+    auto draw = [text = std::string(text), font] { return drawText(text, font); };
+    if (!initWithImage(draw())) return false;
+    setSource(draw);
+    return true;
+}
+
 bool Texture::initWithPixels(std::span<const uint8_t> rgba, int width, int height, PixelFormat format) {
     m_format = format;
     m_premultiplied = true;
@@ -102,8 +110,7 @@ bool Texture::initWithPixels(std::span<const uint8_t> rgba, int width, int heigh
 }
 
 bool Texture::upload(std::span<const uint8_t> rgba, int width, int height) {
-    GLint limit = 0;
-    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &limit);
+    const int limit = Renderer::shared().getMaxTextureSize();
     if (width <= 0 || height <= 0 || width > limit || height > limit ||
         (!rgba.empty() && rgba.size() < size_t(width) * size_t(height) * 4)) {
         logError("no texture of %d x %d pixels can be made", width, height);
@@ -132,6 +139,11 @@ bool Texture::upload(std::span<const uint8_t> rgba, int width, int height) {
 
 Size Texture::getContentSize() const {
     return getContentSizeInPixels() * (1 / Renderer::shared().getContentScaleFactor());
+}
+
+size_t Texture::getByteCount() const {
+    size_t pixelBytes = m_format == PixelFormat::RGBA8888 ? 4 : m_format == PixelFormat::A8 ? 1 : 2;
+    return size_t(m_width) * size_t(m_height) * pixelBytes;
 }
 
 void Texture::setFilter(unsigned filter) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <span>
+#include <string_view>
 
 #include "core/Geometry.h"
 #include "core/Ref.h"
@@ -9,6 +10,7 @@
 namespace eng {
 
 class Image;
+struct FontDefinition;
 
 /// How the pixels of a texture are kept: the smaller formats halve or quarter its memory.
 enum class PixelFormat { RGBA8888, RGBA4444, RGB565, A8 };
@@ -30,6 +32,8 @@ public:
     ~Texture() override;
 
     bool initWithImage(Image* image);
+    /// False for a text without any extent.
+    bool initWithText(std::string_view text, const FontDefinition& font);
     /// Pixels are RGBA, rows from the top; none leave the texture blank, to be drawn into.
     bool initWithPixels(std::span<const uint8_t> rgba, int width, int height, PixelFormat format);
 
@@ -43,6 +47,7 @@ public:
     float getMaxS() const { return 1; }
     float getMaxT() const { return 1; }
     PixelFormat getPixelFormat() const { return m_format; }
+    size_t getByteCount() const;
     bool hasPremultipliedAlpha() const { return m_premultiplied; }
 
     const TextureParameters& getParameters() const { return m_parameters; }
