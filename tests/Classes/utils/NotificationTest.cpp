@@ -1,0 +1,135 @@
+#include "utils/Notification.h"
+
+#include <gmock/gmock.h>
+
+#include "core/Values.h"
+#include "support/LogCatcher.h"
+#include "support/Stage.h"
+
+using namespace testing;
+
+namespace {
+
+struct Subject : eng::Object, Notification {
+    Subject() { init(); }
+};
+
+struct Listener : eng::Object {
+    explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
+    ~Listener() override { subject->removeAllObservers(this); }
+
+    void onNothing() { heard.push_back("nothing"); }
+    void onObject(eng::Object* object) { heard.push_back(object == subject ? "sender" : "object"); }
+    void onPair(eng::Object* sender, eng::Object* object) {
+        heard.push_back(sender == subject && object ? "pair" : "?");
+    }
+    void onRemoveOther() {
+        heard.push_back("remover");
+        subject->removeAllObservers(other);
+        other = nullptr;
+        subject->addObserver(this, &Listener::onNothing, "y");
+    }
+
+    std::vector<std::string>& heard;
+    eng::Ref<Subject> subject;
+    eng::Ref<Listener> other;
+};
+
+class NotificationTest : public Test {
+protected:
+    Listener* listener() {
+        auto listener = eng::make<Listener>(m_heard);
+        listener->subject = m_subject;
+        return listener;
+    }
+    std::vector<std::string> heard() { return std::exchange(m_heard, {}); }
+
+    std::vector<std::string> m_heard;
+    eng::ReleasePool m_pool;
+    eng::Ref<Subject> m_subject = eng::make<Subject>();
+};
+
+}  // namespace
+
+TEST_F(NotificationTest, EachFormHearsItsPosts) {
+    auto a = listener(), b = listener(), c = listener();
+    EXPECT_TRUE(m_subject->addObserver(a, &Listener::onNothing, "x"));
+    EXPECT_TRUE(m_subject->addObserver(b, &Listener::onObject, "x"));
+    EXPECT_TRUE(m_subject->addObserver(c, &Listener::onPair, "x"));
+    EXPECT_FALSE(m_subject->addObserver(a, &Listener::onPair, "x")) << "one observer for each name";
+    m_subject->postNotification("x", eng::Integer::create(1));
+    EXPECT_THAT(heard(), ElementsAre("object", "pair"));
+    m_subject->postNotification("x");
+    EXPECT_THAT(heard(), ElementsAre("nothing", "sender"));
+    m_subject->postNotification("X");
+    EXPECT_THAT(heard(), IsEmpty());
+
+    m_subject->addObserver(a, &Listener::onNothing, "y");
+    m_subject->removeObserver(a, "x");
+    m_subject->removeAllObservers(b);
+    m_subject->postNotification("x");
+    m_subject->postNotification("y");
+    EXPECT_THAT(heard(), ElementsAre("nothing"));
+}
+
+TEST_F(NotificationTest, PostsCallWhoObservedAtThatMoment) {
+    auto remover = listener();
+    {
+        eng::ReleasePool pool;
+        remover->other = listener();
+    }
+    m_subject->addObserver(remover, &Listener::onRemoveOther, "x");
+    m_subject->addObserver(remover->other.get(), &Listener::onNothing, "x");
+    m_subject->postNotification("x");
+    EXPECT_THAT(heard(), ElementsAre("remover", "nothing")) << "a removed one lives until it was called";
+    m_subject->postNotification("x");
+    EXPECT_THAT(heard(), ElementsAre("remover"));
+    m_subject->postNotification("y");
+    EXPECT_THAT(heard(), ElementsAre("nothing"));
+}
+
+TEST_F(NotificationTest, ForgetsTargetsThatAreGone) {
+    struct Careless : eng::Object {
+        void onX() { ADD_FAILURE(); }
+    };
+    // Sooner or later a new one lies where an old one was.
+    for (int i = 0; i < 100; ++i) {
+        auto target = eng::Ref<Careless>::adopt(new Careless);
+        EXPECT_TRUE(m_subject->addObserver(target.get(), &Careless::onX, "x"));
+    }
+    m_subject->postNotification("x");
+}
+
+TEST_F(NotificationTest, DelayedPostsWaitForFrameTime) {
+    Stage stage;
+    auto target = listener();
+    m_subject->addObserver(target, &Listener::onObject, "x");
+    m_subject->postNotification("x", 0);
+    EXPECT_THAT(heard(), ElementsAre("sender"));
+    m_subject->postNotification("x", 0.5);
+    m_subject->postNotification("", 0.5);
+    stage.step(0.4);
+    EXPECT_THAT(heard(), IsEmpty());
+    stage.step(0.2);
+    EXPECT_THAT(heard(), ElementsAre("sender"));
+}
+
+TEST_F(NotificationTest, CopiesStartWithoutObservers) {
+    LogCatcher log;
+    auto target = listener();
+    m_subject->addObserver(target, &Listener::onNothing, "x");
+    Subject copy(*m_subject);
+    copy.postNotification("x");
+    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(log.take(), ElementsAre(HasSubstr("posting before")));
+}
+
+TEST_F(NotificationTest, TheCenterStartsAnewAfterAPurge) {
+    auto target = listener();
+    NotificationCenter::sharedNotificationCenter()->addObserver(target, &Listener::onNothing, "x");
+    NotificationCenter::sharedNotificationCenter()->postNotification("x");
+    NotificationCenter::purgeNotificationCenter();
+    NotificationCenter::sharedNotificationCenter()->postNotification("x");
+    EXPECT_THAT(heard(), ElementsAre("nothing"));
+    NotificationCenter::purgeNotificationCenter();
+}
