@@ -1,0 +1,40 @@
+#include "utils/TimerUtil.h"
+
+#include <algorithm>
+
+#include "managers/GameManager.h"
+#include "scene/Director.h"
+
+namespace {
+eng::Ref<TimerUtil> instance;
+}
+
+TimerUtil* TimerUtil::sharedTimerUtil() {
+    if (!instance) {
+        instance = eng::Ref<TimerUtil>::adopt(new TimerUtil);
+        eng::Director::shared().getScheduler().scheduleUpdate(instance);
+    }
+    return instance;
+}
+
+void TimerUtil::purgeTimerUtil() {
+    if (!instance) return;
+    eng::Director::shared().getScheduler().unscheduleUpdate(instance);
+    instance = nullptr;
+}
+
+void TimerUtil::update(float frameSeconds) {
+    GameManager* game = GameManager::sharedGameManager();
+    if (!game->isClockValid()) return;
+    if (!m_started) {
+        m_started = true;
+        m_lastServerTime = game->getServerTimeMilliSecond() - frameSeconds * 1000.0;
+    }
+    Scheduler::update(calculateDeltaTime());
+}
+
+float TimerUtil::calculateDeltaTime() {
+    double now = GameManager::sharedGameManager()->getServerTimeMilliSecond();
+    double passed = now - std::exchange(m_lastServerTime, now);
+    return std::max(0.f, float(passed / 1000));
+}
