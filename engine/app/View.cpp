@@ -1,5 +1,7 @@
 #include "app/View.h"
 
+#include "graphics/Renderer.h"
+
 namespace eng {
 
 void View::setFrameSize(Size pixels) {
@@ -19,6 +21,14 @@ void View::update() {
     if (!(m_scale > 0)) m_scale = 1;
     m_window = byWidth ? Size{m_design.width, m_frame.height / m_scale}
                        : Size{m_frame.width / m_scale, m_design.height};
+}
+
+float View::getContentScaleFactor() const {
+    return Renderer::shared().getContentScaleFactor();
+}
+
+void View::setContentScaleFactor(float factor) {
+    Renderer::shared().setContentScaleFactor(factor);
 }
 
 Point View::windowToWorld(Point window) const {

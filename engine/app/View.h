@@ -25,7 +25,8 @@ public:
     Point getVisibleOrigin() const { return {}; }
     Size getVisibleSize() const { return m_window; }
     /// Pixels of text and render textures for one design point.
-    float getContentScaleFactor() const { return 1; }
+    float getContentScaleFactor() const;
+    void setContentScaleFactor(float factor);
 
     /// Window coordinates are pixels of the frame from its upper-left corner, world points count upwards.
     Point windowToWorld(Point window) const;

@@ -22,7 +22,7 @@ namespace eng {
 
 namespace {
 
-constexpr int kMaxFontSize = 512;
+constexpr float kMaxFontSize = 512;
 constexpr size_t kMaxCachedBytes = 4 << 20;
 
 /// One channel of a picture: how much of each pixel is covered.
@@ -290,7 +290,7 @@ private:
 
 Layout layOut(std::string_view text, const FontDefinition& font) {
     Layout layout;
-    layout.fontSize = std::clamp(font.fontSize, 1, kMaxFontSize);
+    layout.fontSize = int(std::clamp(font.fontSize, 1.0f, kMaxFontSize));
     if (font.strokeEnabled) layout.stroke = int(std::clamp(font.strokeSize, 0.0f, 64.0f) * 64);
     layout.marginX = layout.marginY = (layout.stroke + 63) / 64;
     if (font.shadowEnabled) {

@@ -17,7 +17,7 @@ enum class VerticalTextAlignment { Top, Center, Bottom };
 struct FontDefinition {
     /// A font file in the search paths, or the name of a family. Unknown names give the default font.
     std::string fontName;
-    int fontSize = 12;
+    float fontSize = 12;
     TextAlignment alignment = TextAlignment::Center;
     VerticalTextAlignment verticalAlignment = VerticalTextAlignment::Top;
     /// A side of 0 becomes as long as the text needs. Lines are wrapped at the width when there is one.
@@ -34,6 +34,8 @@ struct FontDefinition {
     bool strokeEnabled = false;
     Color3 strokeColor;
     float strokeSize = 0;
+
+    bool operator==(const FontDefinition&) const = default;
 };
 
 /// The size that the text's picture will have.

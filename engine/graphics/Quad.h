@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "core/Geometry.h"
 
 namespace eng {
@@ -23,6 +25,21 @@ struct Quad {
         bottomLeft.position = {rect.minX(), rect.minY(), 0};
         topRight.position = {rect.maxX(), rect.maxY(), 0};
         bottomRight.position = {rect.maxX(), rect.minY(), 0};
+    }
+    /// The part of the texture that is shown, from 0 to 1 along its sides, y counting down. A rotated part
+    /// lies in the texture turned clockwise by a quarter.
+    void setTexture(Rect part, bool rotated = false, bool flipX = false, bool flipY = false) {
+        float left = part.minX(), right = part.maxX(), top = part.minY(), bottom = part.maxY();
+        if (rotated ? flipY : flipX) std::swap(left, right);
+        if (rotated ? flipX : flipY) std::swap(top, bottom);
+        auto set = [](Vertex& corner, float u, float v) {
+            corner.u = u;
+            corner.v = v;
+        };
+        set(topLeft, rotated ? right : left, top);
+        set(bottomLeft, left, rotated ? top : bottom);
+        set(topRight, right, rotated ? bottom : top);
+        set(bottomRight, rotated ? left : right, bottom);
     }
     void setColor(Color4 color) {
         topLeft.color = bottomLeft.color = topRight.color = bottomRight.color = color;

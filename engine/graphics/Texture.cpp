@@ -141,6 +141,14 @@ Size Texture::getContentSize() const {
     return getContentSizeInPixels() * (1 / Renderer::shared().getContentScaleFactor());
 }
 
+Rect Texture::toUnits(const Rect& points, bool rotated) const {
+    Size whole = getContentSize();
+    if (whole.width <= 0 || whole.height <= 0) return {};
+    Size size = rotated ? Size{points.size.height, points.size.width} : points.size;
+    return {points.minX() / whole.width, points.minY() / whole.height, size.width / whole.width,
+            size.height / whole.height};
+}
+
 size_t Texture::getByteCount() const {
     size_t pixelBytes = m_format == PixelFormat::RGBA8888 ? 4 : m_format == PixelFormat::A8 ? 1 : 2;
     return size_t(m_width) * size_t(m_height) * pixelBytes;

@@ -43,6 +43,9 @@ public:
     /// In design points.
     Size getContentSize() const;
     Size getContentSizeInPixels() const { return {float(m_width), float(m_height)}; }
+    /// A part given in design points as a part of the sides, which are 1 long. Rotated parts lie on their
+    /// side.
+    Rect toUnits(const Rect& points, bool rotated = false) const;
     /// Texture coordinates of the picture's far corner.
     float getMaxS() const { return 1; }
     float getMaxT() const { return 1; }

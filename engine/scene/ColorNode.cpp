@@ -63,6 +63,19 @@ void Colored::setCascadeOpacityEnabled(bool enabled) {
     forChildren([&](Colored* c) { c->updateDisplayedOpacity(enabled ? m_displayedOpacity : 255); });
 }
 
+void Colored::setOpacityModifyRGB(bool modify) {
+    if (modify == m_opacityModifiesColor) return;
+    m_opacityModifiesColor = modify;
+    onColorChanged();
+}
+
+Color4 Colored::vertexColor() const {
+    Color3 color = m_displayedColor;
+    uint8_t opacity = m_displayedOpacity;
+    if (!isOpacityModifyRGB()) return {color.r, color.g, color.b, opacity};
+    return {combine(color.r, opacity), combine(color.g, opacity), combine(color.b, opacity), opacity};
+}
+
 void Colored::inheritFromParent() {
     Colored* parent = this->parent();
     if (!parent) return;

@@ -29,11 +29,13 @@ public:
 
     /// The drawn colour is multiplied by the opacity, as premultiplied pictures need it.
     virtual bool isOpacityModifyRGB() const { return m_opacityModifiesColor; }
-    virtual void setOpacityModifyRGB(bool modify) { m_opacityModifiesColor = modify; }
+    virtual void setOpacityModifyRGB(bool modify);
 
 protected:
-    /// The displayed colour or opacity changed.
+    /// The displayed colour or opacity changed, or whether the one modifies the other.
     virtual void onColorChanged() {}
+    /// The displayed colour and opacity as the corners of drawn shapes carry them.
+    Color4 vertexColor() const;
 
 private:
     friend class Node;
