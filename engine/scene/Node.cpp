@@ -85,6 +85,12 @@ void Node::setAdditionalTransform(const AffineTransform& transform) {
     m_transformDirty = true;
 }
 
+bool Node::isSeen() const {
+    for (const Node* node = this; node; node = node->m_parent)
+        if (!node->isVisible()) return false;
+    return true;
+}
+
 Camera& Node::camera() {
     if (!m_camera) m_camera = std::make_unique<Camera>();
     return *m_camera;

@@ -91,6 +91,8 @@ public:
     /// The node's own flag; a visible node under a hidden one is not seen either.
     virtual bool isVisible() const { return m_visible; }
     virtual void setVisible(bool visible) { m_visible = visible; }
+    /// Neither the node nor any of its ancestors is hidden.
+    bool isSeen() const;
     Camera& camera();
 
     // --- children ---
