@@ -230,7 +230,7 @@ public:
     double animationInterval = 0;  ///< seconds per frame
     float exportScale = 1;
     std::vector<std::string> armatureNames;
-    eng::Dictionary spriteFrameDic;
+    eng::Ref<eng::Dictionary> spriteFrameDic = eng::Ref<eng::Dictionary>::adopt(new eng::Dictionary);
 };
 
 }  // namespace sp

@@ -120,50 +120,61 @@ private:
     int64_t m_end = 0;
 };
 
-}  // namespace
+/// Each document gets a decoder of its own, so that two threads may decode at once.
+class SkeletonDecoder {
+public:
+    SkeletonDecoder(const XMLElement* root, float positionReadScale)
+        : m_root(root), m_scale(positionReadScale), m_hasFramePivots(text(root, "version") == "2.0") {}
 
-const XMLElement* firstArmature(const XMLElement* root) {
-    return first(root, "armatures", "armature");
-}
-const XMLElement* firstTexture(const XMLElement* root) {
-    return first(root, "TextureAtlas", "SubTexture");
-}
+    bool decodeInfo(_ArmatureFileInfo* info);
+    bool decode(SkeletonDatas& datas);
 
-SkeletonDecoder::SkeletonDecoder(const tinyxml2::XMLDocument& document, float positionReadScale)
-    : m_root(document.RootElement()),
-      m_scale(positionReadScale),
-      m_hasFramePivots(m_root && text(m_root, "version") == "2.0"),
-      m_framesLeft(kMostFrames) {}
+private:
+    using Element = const XMLElement*;
 
-bool SkeletonDecoder::decodeInfo(_ArmatureFileInfo& info) {
-    if (!eng::check(m_root, "XML error  or  XML is empty.")) return false;
-    if (info.name.empty()) info.name = text(m_root, "name");
+    void decodeArmature(Element element, ArmatureData* armature);
+    void decodeBone(Element element, BoneData* bone);
+    Ref<DisplayData> decodeBoneDisplay(Element element);
+    void decodeAnimation(Element element, ArmatureData* armature, AnimationData* animation);
+    void decodeMovement(Element element, ArmatureData* armature, MovementData* movement);
+    void decodeMovementBone(Element element, Element parent, MovementBoneData* bone);
+    void decodeFrame(Element element, const Node* parentKey, FrameData* frame);
+    void decodeTexture(Element element, TextureData* texture);
+
+    Element m_root;
+    float m_scale;
+    bool m_hasFramePivots;
+    int64_t m_framesLeft = kMostFrames;
+};
+
+bool SkeletonDecoder::decodeInfo(_ArmatureFileInfo* info) {
+    if (info->name.empty()) info->name = text(m_root, "name");
 
     double frameRate = 0;
     read(m_root, "frameRate", frameRate);
     if (frameRate <= 0) {
-        eng::logError("skeleton %s has no frame rate", info.name.c_str());
+        eng::logError("skeleton %s has no frame rate", info->name.c_str());
         return false;
     }
-    info.animationInterval = 1 / frameRate;
+    info->animationInterval = 1 / frameRate;
     float exportScale = 0;
     read(m_root, "exportScale", exportScale);
-    if (exportScale > 0) info.exportScale = exportScale;
+    if (exportScale > 0) info->exportScale = exportScale;
 
-    info.armatureNames.clear();
-    for (Element armature = firstArmature(m_root); armature;
+    info->armatureNames.clear();
+    for (Element armature = first(m_root, "armatures", "armature"); armature;
          armature = armature->NextSiblingElement("armature"))
-        info.armatureNames.emplace_back(text(armature, "name"));
+        info->armatureNames.emplace_back(text(armature, "name"));
     return true;
 }
 
-bool SkeletonDecoder::decode(eng::Array* armatures, eng::Array* animations, eng::Array* textures) {
+bool SkeletonDecoder::decode(SkeletonDatas& datas) {
     std::unordered_map<std::string_view, ArmatureData*> known;
-    for (Element element = firstArmature(m_root); element;
+    for (Element element = first(m_root, "armatures", "armature"); element;
          element = element->NextSiblingElement("armature")) {
         auto armature = Ref<ArmatureData>::adopt(new ArmatureData);
         decodeArmature(element, armature);
-        armatures->add(armature);
+        datas.armatures.add(armature);
         known[armature->name] = armature;
     }
     for (Element element = first(m_root, "animations", "animation"); element;
@@ -172,19 +183,19 @@ bool SkeletonDecoder::decode(eng::Array* armatures, eng::Array* animations, eng:
         if (armature == known.end()) continue;
         auto animation = Ref<AnimationData>::adopt(new AnimationData);
         decodeAnimation(element, armature->second, animation);
-        animations->add(animation);
+        datas.animations.add(animation);
     }
     if (m_framesLeft < 0) {
         eng::logError("skeleton %s asks for too many frames", std::string(text(m_root, "name")).c_str());
-        armatures->clear();
-        animations->clear();
+        datas.armatures.clear();
+        datas.animations.clear();
         return false;
     }
-    for (Element element = firstTexture(m_root); element;
+    for (Element element = first(m_root, "TextureAtlas", "SubTexture"); element;
          element = element->NextSiblingElement("SubTexture")) {
         auto texture = Ref<TextureData>::adopt(new TextureData);
         decodeTexture(element, texture);
-        textures->add(texture);
+        datas.textures.add(texture);
     }
     return true;
 }
@@ -331,6 +342,20 @@ void SkeletonDecoder::decodeTexture(Element element, TextureData* texture) {
     read(element, m_hasFramePivots ? SP_PIVOT_PREFIX "pY" : "pY", texture->pivotY);
     read(element, "width", texture->width);
     read(element, "height", texture->height);
+}
+
+}  // namespace
+
+bool decodeSkeleton(const tinyxml2::XMLDocument& document, float positionReadScale, _ArmatureFileInfo* info,
+                    SkeletonDatas& datas) {
+    const XMLElement* root = document.RootElement();
+    if (!eng::check(root, "XML error  or  XML is empty.")) return false;
+    SkeletonDecoder decoder(root, positionReadScale);
+    return decoder.decodeInfo(info) && decoder.decode(datas);
+}
+
+const XMLElement* firstTexture(const tinyxml2::XMLDocument& document) {
+    return first(document.RootElement(), "TextureAtlas", "SubTexture");
 }
 
 }  // namespace sp

@@ -16,13 +16,12 @@ constexpr float kPi = std::numbers::pi_v<float>;
 struct Skeleton {
     tinyxml2::XMLDocument document;
     _ArmatureFileInfo info;
-    eng::Array armatures, animations, textures;
+    SkeletonDatas datas;
     bool good = false;
 
     explicit Skeleton(const std::string& text) {
         document.Parse(text.data(), text.size());
-        SkeletonDecoder decoder(document, 1);
-        good = decoder.decodeInfo(info) && decoder.decode(&armatures, &animations, &textures);
+        good = decodeSkeleton(document, 1, &info, datas);
     }
 
     /// A skeleton whose bones "parent" and, under it, "child" have these keys.
@@ -37,7 +36,7 @@ struct Skeleton {
                         "</mov></animation></animations></s>");
     }
     MovementBoneData* bone(const char* name = "child") const {
-        auto movement = animations.at<AnimationData>(0)->getMovementByIndex(0);
+        auto movement = datas.animations.at<AnimationData>(0)->getMovementByIndex(0);
         return movement ? movement->getMovementBoneData(name) : nullptr;
     }
     const FrameData* frame(size_t index) const { return bone()->getFrameData(index); }
@@ -76,14 +75,14 @@ TEST(SkeletonDecoder, ReadsEverySection) {
     EXPECT_EQ(s.info.exportScale, 0.5f);
     EXPECT_THAT(s.info.armatureNames, ElementsAre("a", "a2"));
 
-    auto arm = s.armatures.at<ArmatureData>(0)->getBoneData("arm");
+    auto arm = s.datas.armatures.at<ArmatureData>(0)->getBoneData("arm");
     EXPECT_EQ(arm->parentName, "body");
     ASSERT_EQ(arm->getDisplayCount(), 2u);
     EXPECT_EQ(eng::as<SpriteDisplayData>(arm->getDisplayData(0))->displayName, "hand");
     EXPECT_EQ(eng::as<ArmatureDisplayData>(arm->getDisplayData(1))->displayName, "a2");
 
-    ASSERT_EQ(s.animations.count(), 1u) << "an animation of an unknown armature is skipped";
-    auto animation = s.animations.at<AnimationData>(0);
+    ASSERT_EQ(s.datas.animations.count(), 1u) << "an animation of an unknown armature is skipped";
+    auto animation = s.datas.animations.at<AnimationData>(0);
     EXPECT_THAT(animation->getMovNames(), ElementsAre("walk", "stand"));
     EXPECT_TRUE(animation->getMovement("stand")->loop);
     EXPECT_EQ(animation->getMovementByIndex(2), nullptr);
@@ -96,7 +95,7 @@ TEST(SkeletonDecoder, ReadsEverySection) {
     EXPECT_EQ(walk->getMovementBoneData("arm")->getFrameData(0)->x, 1)
         << "the first of two equal bones counts";
 
-    auto texture = s.textures.at<TextureData>(0);
+    auto texture = s.datas.textures.at<TextureData>(0);
     EXPECT_EQ(texture->name, "hand");
     EXPECT_EQ(texture->width, 8);
     EXPECT_EQ(texture->height, 9);
@@ -167,5 +166,5 @@ TEST(SkeletonDecoder, RefusesWhatIsNoSkeleton) {
     EXPECT_TRUE(Skeleton("<s frameRate='1'/>").good) << "missing sections are empty";
     auto greedy = Skeleton::withKeys("<f dr='2000000000'/><f dr='2000000000'/>");
     EXPECT_FALSE(greedy.good);
-    EXPECT_TRUE(greedy.animations.empty());
+    EXPECT_TRUE(greedy.datas.animations.empty());
 }
