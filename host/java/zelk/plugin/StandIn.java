@@ -1,0 +1,15 @@
+package zelk.plugin;
+
+/** Stands in for a service that the desktop does not have: every call is logged, what it lacks does nothing. */
+abstract class StandIn extends Plugin {
+    @Override
+    Object call(String name, Object... parameters) throws ReflectiveOperationException {
+        // The parameters stay out of the log: they carry passwords.
+        System.err.println("J/" + getClass().getSimpleName() + "." + name);
+        try {
+            return super.call(name, parameters);
+        } catch (NoSuchMethodException missing) {
+            return null;
+        }
+    }
+}
