@@ -8,21 +8,16 @@ namespace eng {
 namespace {
 
 constexpr uint32_t kEndMark = 0x06054b50, kListMark = 0x02014b50, kEntryMark = 0x04034b50;
-constexpr size_t kEndSize = 22, kListEntrySize = 46, kEntryHeaderSize = 30;
+constexpr size_t kEndSize = 22, kEntryHeaderSize = 30;
 constexpr uint16_t kStored = 0, kDeflated = 8, kEncrypted = 1;
-
-uint16_t read16(const uint8_t* bytes) {
-    return uint16_t(bytes[0] | bytes[1] << 8);
-}
-uint32_t read32(const uint8_t* bytes) {
-    return read16(bytes) | uint32_t(read16(bytes + 2)) << 16;
-}
 
 }  // namespace
 
-bool ZipReader::readAt(uint64_t offset, std::span<uint8_t> bytes) {
-    return fseeko(m_file.get(), off_t(offset), SEEK_SET) == 0 &&
-           std::fread(bytes.data(), 1, bytes.size(), m_file.get()) == bytes.size();
+std::string ZipReader::readAt(uint64_t offset, size_t size) {
+    std::string bytes(size, 0);
+    bool isRead = fseeko(m_file.get(), off_t(offset), SEEK_SET) == 0 &&
+                  std::fread(bytes.data(), 1, size, m_file.get()) == size;
+    return isRead ? bytes : std::string();
 }
 
 bool ZipReader::open(const std::string& path) {
@@ -31,49 +26,51 @@ bool ZipReader::open(const std::string& path) {
     uint64_t size = uint64_t(std::max<off_t>(ftello(m_file.get()), 0));
 
     // The end record is followed by nothing but a comment of up to 65,535 bytes.
-    std::vector<uint8_t> tail(std::min<uint64_t>(size, kEndSize + 0xffff));
-    if (tail.size() < kEndSize || !readAt(size - tail.size(), tail)) return false;
-    for (size_t at = tail.size() - kEndSize + 1; at-- > 0;) {
-        const uint8_t* end = &tail[at];
-        if (read32(end) != kEndMark || read16(end + 20) != tail.size() - kEndSize - at) continue;
-        m_count = read16(end + 10);
-        m_listOffset = read32(end + 16);
-        uint64_t listEnd = m_listOffset + read32(end + 12);
-        if (listEnd > size - tail.size() + at || !readList(listEnd)) m_count = -1;
+    size_t tailSize = std::min<uint64_t>(size, kEndSize + 0xffff);
+    std::string tail = readAt(size - tailSize, tailSize);
+    for (size_t at = tail.size(); at-- > 0;) {
+        ByteReader end(std::string_view(tail).substr(at));
+        if (end.number<uint32_t>() != kEndMark) continue;
+        end.bytes(6);
+        m_count = end.number<uint16_t>();
+        uint32_t listSize = end.number<uint32_t>();
+        m_listOffset = end.number<uint32_t>();
+        if (end.number<uint16_t>() != end.left() || end.failed()) continue;
+        if (m_listOffset + listSize > size - tailSize + at || !readList(listSize)) m_count = -1;
         return true;
     }
     return false;
 }
 
-bool ZipReader::readList(uint64_t end) {
-    m_list.resize(end - m_listOffset);
-    m_listAt = 0;
+bool ZipReader::readList(size_t size) {
+    m_list = readAt(m_listOffset, size);
+    m_records = ByteReader(m_list);
     m_packedTotal = 0;
-    return readAt(m_listOffset, m_list) && (m_count == 0 || readEntry());
+    return m_count == 0 || readEntry();
 }
 
 bool ZipReader::readEntry() {
     m_entry = {};
-    size_t left = m_list.size() - m_listAt;
-    if (left < kListEntrySize) return false;
-    const uint8_t* record = &m_list[m_listAt];
-    size_t nameSize = read16(record + 28);
-    size_t recordSize = kListEntrySize + nameSize + read16(record + 30) + read16(record + 32);
-    if (read32(record) != kListMark || recordSize > left) return false;
-    m_listAt += recordSize;
-
+    if (m_records.number<uint32_t>() != kListMark) return false;
     Entry entry;
-    entry.flags = read16(record + 8);
-    entry.method = read16(record + 10);
-    entry.checksum = read32(record + 16);
-    entry.packedSize = read32(record + 20);
-    entry.size = read32(record + 24);
-    entry.offset = read32(record + 42);
+    m_records.bytes(4);
+    entry.flags = m_records.number<uint16_t>();
+    entry.method = m_records.number<uint16_t>();
+    m_records.bytes(4);
+    entry.checksum = m_records.number<uint32_t>();
+    entry.packedSize = m_records.number<uint32_t>();
+    entry.size = m_records.number<uint32_t>();
+    size_t nameSize = m_records.number<uint16_t>();
+    size_t extraSize = m_records.number<uint16_t>();
+    extraSize += m_records.number<uint16_t>();
+    m_records.bytes(8);
+    entry.offset = m_records.number<uint32_t>();
+    entry.name = m_records.bytes(nameSize);
+    m_records.bytes(extraSize);
+
     // Entries that share their data could grow to any size when unpacked.
     m_packedTotal += kEntryHeaderSize + nameSize + entry.packedSize;
-    if (m_packedTotal > m_listOffset) return false;
-
-    entry.name.assign(reinterpret_cast<const char*>(record) + kListEntrySize, nameSize);
+    if (m_records.failed() || m_packedTotal > m_listOffset) return false;
     bool isNameSound = nameSize <= kLongestName && entry.name.find('\0') == std::string::npos;
     if (isNameSound) m_entry = std::move(entry);
     return true;
@@ -86,9 +83,13 @@ bool ZipReader::next() {
 
 bool ZipReader::openEntry() {
     closeEntry();
-    uint8_t header[kEntryHeaderSize];
-    if (m_entry.name.empty() || !readAt(m_entry.offset, header) || read32(header) != kEntryMark) return false;
-    m_packedAt = uint64_t(m_entry.offset) + kEntryHeaderSize + read16(header + 26) + read16(header + 28);
+    if (m_entry.name.empty()) return false;
+    std::string bytes = readAt(m_entry.offset, kEntryHeaderSize);
+    ByteReader header(bytes);
+    if (header.number<uint32_t>() != kEntryMark) return false;
+    header.bytes(22);
+    size_t nameSize = header.number<uint16_t>(), extraSize = header.number<uint16_t>();
+    m_packedAt = m_entry.offset + kEntryHeaderSize + nameSize + extraSize;
     m_packedLeft = m_entry.packedSize;
     if (m_packedAt + m_packedLeft > m_listOffset || m_entry.flags & kEncrypted) return false;
     if (m_entry.method != kStored && m_entry.method != kDeflated) return false;
@@ -136,12 +137,11 @@ int ZipReader::unpack(std::span<uint8_t> buffer) {
 }
 
 void ZipReader::refill() {
-    uInt count = uInt(std::min<size_t>(m_packedLeft, m_packed.size()));
-    if (count == 0 || !readAt(m_packedAt, {m_packed.data(), count})) return;
-    m_packedAt += count;
-    m_packedLeft -= count;
-    m_stream.next_in = m_packed.data();
-    m_stream.avail_in = count;
+    m_packed = readAt(m_packedAt, std::min<size_t>(m_packedLeft, 8192));
+    m_packedAt += m_packed.size();
+    m_packedLeft -= uint32_t(m_packed.size());
+    m_stream.next_in = reinterpret_cast<Bytef*>(m_packed.data());
+    m_stream.avail_in = uInt(m_packed.size());
 }
 
 }  // namespace eng

@@ -2,13 +2,13 @@
 
 #include <zlib.h>
 
-#include <array>
 #include <cstdint>
 #include <cstdio>
 #include <memory>
 #include <span>
 #include <string>
-#include <vector>
+
+#include "core/ByteReader.h"
 
 namespace eng {
 
@@ -47,8 +47,9 @@ private:
         uint32_t checksum = 0, packedSize = 0, size = 0, offset = 0;
     };
 
-    bool readAt(uint64_t offset, std::span<uint8_t> bytes);
-    bool readList(uint64_t end);
+    /// Empty when the file ends before.
+    std::string readAt(uint64_t offset, size_t size);
+    bool readList(size_t size);
     bool readEntry();
     int unpack(std::span<uint8_t> buffer);
     void refill();
@@ -56,14 +57,14 @@ private:
     std::unique_ptr<FILE, int (*)(FILE*)> m_file{nullptr, std::fclose};
     int m_count = 0;
     uint64_t m_listOffset = 0;
-    std::vector<uint8_t> m_list;
-    size_t m_listAt = 0;
+    std::string m_list;
+    ByteReader m_records;
     uint64_t m_packedTotal = 0;
     Entry m_entry;
 
     bool m_open = false;
     z_stream m_stream{};
-    std::array<uint8_t, 8192> m_packed;
+    std::string m_packed;
     uint64_t m_packedAt = 0;
     uint32_t m_packedLeft = 0;
     uint32_t m_left = 0;
