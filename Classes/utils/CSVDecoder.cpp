@@ -37,8 +37,7 @@ std::optional<double> Cell::findDecimal() const {
     return eng::findDecimal(*this);
 }
 std::optional<bool> Cell::findBool() const {
-    if (empty()) return {};
-    return eng::toBool(*this);
+    return !empty() && *this != "0" && *this != "false";
 }
 std::optional<std::string> Cell::findText() const {
     return empty() ? std::nullopt : std::optional<std::string>(*this);

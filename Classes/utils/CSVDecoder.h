@@ -9,7 +9,8 @@
 #include "core/Ref.h"
 #include "utils/Field.h"
 
-/// One cell of a table, see Field. An empty one counts as missing.
+/// One cell of a table, see Field. An empty one counts as missing. As a switch it is on unless it is empty,
+/// "0" or "false"; columns that only know 1 are compared: `row[4] == "1"`.
 class Cell : public std::string_view, public Field<Cell> {
 public:
     Cell(std::string_view text) : std::string_view(text) {}

@@ -39,6 +39,9 @@ public:
         return read<std::string>().value_or(std::move(fallback));
     }
 
+    /// An id as the key of a dictionary: unsigned ones come back unchanged.
+    int32_t key() const { return int32_t(value<int64_t>()); }
+
     template <class T>
     bool to(T& field) const {
         auto found = read<T>();

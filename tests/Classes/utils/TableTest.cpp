@@ -2,10 +2,8 @@
 
 #include "core/EventCenter.h"
 #include "core/Values.h"
-#include "files/Files.h"
-#include "support/TestFolder.h"
+#include "support/TestTables.h"
 #include "utils/CSVDecoder.h"
-#include "utils/Cipher.h"
 #include "utils/Lang.h"
 
 using namespace testing;
@@ -15,16 +13,12 @@ namespace {
 class Tables : public Test {
 protected:
     Tables() {
-        eng::Files::shared().setResourceRoot(m_folder.path());
         write("local", "key\ttext\r$sword\tSword\rTwo\tx\rTwo\tone\\ntwo\\x20\\t\rCount\t%d of %d, 100%%\r");
         Lang::setLangFile("local");
     }
     ~Tables() override { Lang::purgeLang(); }
 
-    void write(const std::string& name, const std::string& text) {
-        ASSERT_TRUE(
-            eng::Files::shared().writeFile(m_folder / name + ".txt.brova", EncodeAES(tableKey(), text)));
-    }
+    void write(const std::string& name, const std::string& text) { m_tables.write(name, text); }
     std::vector<std::vector<std::string>> read(const std::string& text) {
         write("table", text);
         std::vector<std::vector<std::string>> rows;
@@ -35,7 +29,7 @@ protected:
         return rows;
     }
 
-    TestFolder m_folder;
+    TestTables m_tables;
     eng::ReleasePool m_pool;
 };
 

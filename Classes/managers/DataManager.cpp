@@ -1,0 +1,68 @@
+#include "managers/DataManager.h"
+
+#include <algorithm>
+
+#include "AllModels.h"
+#include "core/Log.h"
+
+namespace {
+
+eng::Ref<DataManager> instance;
+
+template <class T>
+T* ready(T* model) {
+    // While the registry is being built, the later models are still missing.
+    if (model && !model->getInited()) model->init();
+    return model;
+}
+
+}  // namespace
+
+DataManager* DataManager::sharedDataManager() {
+    if (!instance) {
+        // Set before the models are made: their constructors may ask for it.
+        instance = eng::Ref<DataManager>::adopt(new DataManager);
+        instance->init();
+    }
+    return instance;
+}
+
+void DataManager::purgeSharedDataManager() {
+    instance = nullptr;
+}
+
+DataManager::~DataManager() {
+    m_models = nullptr;
+    eng::log("deallocing DataManager %p", static_cast<void*>(this));
+}
+
+void DataManager::init() {
+    m_models = eng::Ref<eng::Array>::adopt(new eng::Array);
+    struct Entry {
+        int place;
+        void (*make)(DataManager& self);
+    } entries[] = {
+#define MODEL(getter, Class, place)                      \
+    {place, [](DataManager& self) {                      \
+         auto model = eng::Ref<Class>::adopt(new Class); \
+         self.m_##Class = model;                         \
+         self.m_models->add(model);                      \
+     }},
+#include "managers/Models.def"
+#undef MODEL
+    };
+    std::sort(std::begin(entries), std::end(entries), [](auto& a, auto& b) { return a.place < b.place; });
+    for (auto& entry : entries) entry.make(*this);
+}
+
+#define MODEL(getter, Class, place)      \
+    Class* DataManager::getter() const { \
+        return ready(m_##Class);         \
+    }
+#include "managers/Models.def"
+#undef MODEL
+
+void DataManager::resetData() {
+    for (Model* model : m_models->each<Model>())
+        if (model->getInited()) model->reset();
+}

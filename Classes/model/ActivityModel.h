@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The activities that scripts show.
+class ActivityModel : public Model {};

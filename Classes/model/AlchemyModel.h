@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The alchemy pills.
+class AlchemyModel : public Model {};

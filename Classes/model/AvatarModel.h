@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The dresses of warriors.
+class AvatarModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The table of buffs.
+class BuffModel : public Model {};

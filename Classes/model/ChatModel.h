@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The chat channels.
+class ChatModel : public Model {};

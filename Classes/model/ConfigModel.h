@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/Dictionary.h"
+#include "core/Values.h"
+#include "model/Model.h"
+
+/// The game constants, by name.
+class ConfigModel : public Model {
+public:
+    bool init() override;
+    /// An unknown constant is an empty text, which reads as 0.
+    eng::String* getConfigByKey(std::string_view key) const;
+    void setConfigByKey(std::string_view key, std::string_view value);
+
+private:
+    eng::Dictionary m_constants;
+};

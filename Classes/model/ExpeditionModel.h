@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The expedition.
+class ExpeditionModel : public Model {};

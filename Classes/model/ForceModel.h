@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The contest of the factions.
+class ForceModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The player's line-up.
+class FormationModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The friends' dungeon.
+class FriendsModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The player's guild and the guilds to join.
+class GuildModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The places of the king tomb and who holds them.
+class KingTombModel : public Model {};

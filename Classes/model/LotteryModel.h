@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The card draws.
+class LotteryModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The mailbox.
+class MailModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The cup of this server.
+class MatchModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The arena.
+class PvpModel : public Model {};

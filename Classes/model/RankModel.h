@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The leaderboards.
+class RankModel : public Model {};

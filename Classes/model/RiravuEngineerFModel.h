@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The engineers' formation.
+class RiravuEngineerFModel : public Model {};

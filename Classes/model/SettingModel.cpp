@@ -1,0 +1,39 @@
+#include "model/SettingModel.h"
+
+#include "files/Settings.h"
+
+using eng::Settings;
+
+namespace {
+
+constexpr const char* kSfx = "KEY_SFX_STATUS";
+constexpr const char* kMusic = "KEY_MUSIC_STATUS";
+constexpr const char* kSpend = "KEY_SPEND_STATUS";
+
+void store(const char* key, bool on) {
+    Settings::shared().setBool(key, on);
+    Settings::shared().flush();
+}
+
+}  // namespace
+
+bool SettingModel::init() {
+    m_sfxStatus = Settings::shared().getBool(kSfx, true);
+    m_musicStatus = Settings::shared().getBool(kMusic, true);
+    m_spendTipStatus = Settings::shared().getBool(kSpend, true);
+    return Model::init();
+}
+
+void SettingModel::setSfxStatus(bool on) {
+    store(kSfx, m_sfxStatus = on);
+    postNotification("sfx status");
+}
+
+void SettingModel::setMusicStatus(bool on) {
+    store(kMusic, m_musicStatus = on);
+    postNotification("music status");
+}
+
+void SettingModel::setSpendTipStatus(bool on) {
+    store(kSpend, m_spendTipStatus = on);
+}

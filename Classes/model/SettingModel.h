@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The switches of the settings, which survive restarts.
+class SettingModel : public Model {
+public:
+    bool init() override;
+    virtual bool getSfxStatus() const { return m_sfxStatus; }
+    virtual bool getMusicStatus() const { return m_musicStatus; }
+    /// Whether the player is asked before spending.
+    virtual bool getSpendTipStatus() const { return m_spendTipStatus; }
+    /// Posts "sfx status" after the change.
+    void setSfxStatus(bool on);
+    /// Posts "music status" after the change.
+    void setMusicStatus(bool on);
+    void setSpendTipStatus(bool on);
+
+private:
+    bool m_sfxStatus = false, m_musicStatus = false, m_spendTipStatus = false;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The sign-in calendar.
+class SigninModel : public Model {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The super weapon.
+class SwordModel : public Model {};

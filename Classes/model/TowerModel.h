@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The tower: floors, points and ranks.
+class TowerModel : public Model {};

@@ -1,0 +1,20 @@
+#include "model/TutorialModel.h"
+
+#include <algorithm>
+
+#include "utils/CSVDecoder.h"
+
+namespace {
+constexpr int kTriggeredByLevel = 1;
+}
+
+bool TutorialModel::init() {
+    for (auto& row : CSVDecoder::create("data/rookie/tutorial")->getData())
+        if (row[2].value<int>() == kTriggeredByLevel)
+            m_maxTriggerLevel = std::max(m_maxTriggerLevel, row[3].value<uint16_t>());
+    return Model::init();
+}
+
+void TutorialModel::getRookieInfo() {
+    postNotification("init complete");
+}

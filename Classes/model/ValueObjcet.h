@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Array.h"
+#include "core/Dictionary.h"
+#include "utils/CSVDecoder.h"
+#include "utils/Notification.h"
+
+/// Base of every record: a row of a table, or something that the server tells of the player.
+class ValueObjcet : public eng::Object, public Notification {
+public:
+    virtual void reset() { isSynced = false; }
+
+    /// The server's data has arrived.
+    bool isSynced = false;
+};
+
+/// Makes a record that reads itself from a table row or an answer by its function `load`.
+template <class Record, class Source>
+Record* createRecord(const Source& source) {
+    return eng::create<Record>([&](Record* record) {
+        record->load(source);
+        return record->init();
+    });
+}
+
+/// Makes a record of each row of a table, stored under the number in its first cell. Later rows win.
+template <class Record>
+void loadRecords(std::string_view table, eng::Dictionary& records) {
+    eng::ReleasePool pool;
+    for (auto& row : CSVDecoder::create(table)->getData())
+        records.set(row[0].key(), createRecord<Record>(row));
+}
+
+/// The same in the order of the table.
+template <class Record>
+void loadRecords(std::string_view table, eng::Array& records) {
+    eng::ReleasePool pool;
+    for (auto& row : CSVDecoder::create(table)->getData()) records.add(createRecord<Record>(row));
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "model/Model.h"
+
+/// The world boss.
+class WorldBossModel : public Model {};

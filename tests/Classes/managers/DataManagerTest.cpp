@@ -1,0 +1,46 @@
+#include "managers/DataManager.h"
+
+#include <gtest/gtest.h>
+
+#include "model/MailModel.h"
+#include "model/SettingModel.h"
+#include "model/UserModel.h"
+#include "support/TestTables.h"
+
+namespace {
+
+class DataManagerTest : public testing::Test {
+protected:
+    ~DataManagerTest() override { DataManager::purgeSharedDataManager(); }
+    TestTables m_tables;
+    eng::ReleasePool m_pool;
+};
+
+}  // namespace
+
+TEST_F(DataManagerTest, GivesReadyModels) {
+    auto data = DataManager::sharedDataManager();
+    EXPECT_EQ(DataManager::sharedDataManager(), data);
+    auto user = data->getUserModel();
+    ASSERT_TRUE(user);
+    EXPECT_TRUE(user->getInited());
+    auto info = user->getUserInfo();
+    EXPECT_EQ(data->getUserModel()->getUserInfo(), info) << "initialised once";
+#define MODEL(getter, Class, place) EXPECT_TRUE(data->getter()) << #getter;
+#include "managers/Models.def"
+#undef MODEL
+}
+
+TEST_F(DataManagerTest, ResetsAndPurges) {
+    auto data = DataManager::sharedDataManager();
+    data->resetData();
+    eng::Ref<MailModel> mail = data->getMailModel();
+    mail->isSynced = true;
+    data->resetData();
+    EXPECT_FALSE(mail->isSynced);
+    EXPECT_TRUE(mail->getInited());
+
+    DataManager::purgeSharedDataManager();
+    EXPECT_EQ(mail->retainCount(), 1u) << "nobody else owns it";
+    EXPECT_NE(DataManager::sharedDataManager()->getMailModel(), mail.get());
+}

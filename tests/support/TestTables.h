@@ -1,0 +1,24 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "files/Files.h"
+#include "support/TestFolder.h"
+#include "utils/Cipher.h"
+
+/// A resource folder with the tables that a test writes: rows end with "\r", cells with "\t".
+class TestTables {
+public:
+    TestTables() { eng::Files::shared().setResourceRoot(m_folder.path()); }
+
+    /// The name as the game gives it: "data/item/items".
+    void write(const std::string& name, const std::string& text) {
+        std::string path = m_folder / name + ".txt.brova";
+        std::filesystem::create_directories(path.substr(0, path.rfind('/')));
+        eng::Files::shared().writeFile(path, EncodeAES(tableKey(), text));
+    }
+
+private:
+    TestFolder m_folder;
+};
