@@ -40,8 +40,12 @@ void ColorLayer::updateColor() {
 }
 
 void ColorLayer::draw() {
-    if (getDisplayedOpacity() == 0 && getBlendFunction() == BlendFunction::premultiplied()) return;
-    Renderer::shared().draw(m_quad, nullptr, getBlendFunction(), getShaderProgram());
+    Renderer& renderer = Renderer::shared();
+    // Covers of the whole screen are often transparent, and far from free.
+    if (getDisplayedOpacity() == 0 && getBlendFunction() == BlendFunction::premultiplied() &&
+        !renderer.isDrawingClipShape())
+        return;
+    renderer.draw(m_quad, nullptr, getBlendFunction(), getShaderProgram());
 }
 
 GradientLayer* GradientLayer::create(Color4 start, Color4 end, Point direction) {

@@ -15,6 +15,7 @@
 #include "core/Text.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
+#include "graphics/LineBreak.h"
 #include "graphics/Renderer.h"
 #include "graphics/SystemFonts.h"
 
@@ -216,77 +217,12 @@ struct Layout {
     int width = 0, height = 0;
 };
 
-bool isSpace(char32_t c) {
-    return c == ' ' || c == '\t' || c == 0x3000;
+Glyph glyphOf(Face& face, int size, char32_t character) {
+    if (character != '\t') return Fonts::shared().glyph(face, size, character);
+    Glyph blanks = Fonts::shared().glyph(face, size, ' ');
+    blanks.advance *= 4;
+    return blanks;
 }
-
-/// Characters of the kinds of writing that have no blanks between words.
-bool isWide(char32_t c) {
-    return (c >= 0x2E80 && c < 0xA4D0) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||
-           (c >= 0xFE30 && c < 0xFE50) || (c >= 0xFF00 && c < 0xFFF0) || c >= 0x1F300;
-}
-
-bool canBreakBetween(char32_t before, char32_t after) {
-    if (isSpace(after)) return false;
-    if (isSpace(before)) return true;
-    if (!isWide(before) && !isWide(after)) return false;
-    constexpr std::u32string_view closing = U"、。，．：；？！）］｝〕〉》」』】…—～·,.:;?!)]}%’”";
-    constexpr std::u32string_view opening = U"（［｛〔〈《「『【([{‘“";
-    return closing.find(after) == closing.npos && opening.find(before) == opening.npos;
-}
-
-class LineBreaker {
-public:
-    LineBreaker(Layout& layout, Face& face, float width) : m_layout(layout), m_face(face), m_width(width) {}
-
-    void addParagraph(std::u32string_view text) {
-        do {
-            size_t end = endOfLine(text);
-            addLine(text.substr(0, end));
-            while (end < text.size() && isSpace(text[end])) ++end;
-            text.remove_prefix(end);
-        } while (!text.empty());
-    }
-
-private:
-    static constexpr int kTabBlanks = 4;
-
-    Glyph glyph(char32_t character) const {
-        if (character != '\t') return Fonts::shared().glyph(m_face, m_layout.fontSize, character);
-        Glyph blank = Fonts::shared().glyph(m_face, m_layout.fontSize, ' ');
-        blank.advance *= kTabBlanks;
-        return blank;
-    }
-
-    size_t endOfLine(std::u32string_view text) const {
-        if (m_width <= 0) return text.size();
-        float width = 0;
-        size_t lastBreak = 0;
-        for (size_t i = 0; i < text.size(); ++i) {
-            if (i > 0 && canBreakBetween(text[i - 1], text[i])) lastBreak = i;
-            width += glyph(text[i]).advance;
-            if (width > m_width && i > 0 && !isSpace(text[i])) return lastBreak > 0 ? lastBreak : i;
-        }
-        return text.size();
-    }
-
-    void addLine(std::u32string_view text) {
-        Line& line = m_layout.lines.emplace_back();
-        float place = 0;
-        for (char32_t character : text) {
-            if (character < ' ' && character != '\t') continue;
-            Glyph next = glyph(character);
-            line.glyphs.emplace_back(next, place);
-            place += next.advance;
-            // Blanks at the end neither widen the text nor shift it.
-            if (!isSpace(character)) line.width = place;
-        }
-    }
-
-    Layout& m_layout;
-    Face& m_face;
-    float m_width;
-};
 
 Layout layOut(std::string_view text, const FontDefinition& font) {
     Layout layout;
@@ -303,13 +239,21 @@ Layout layOut(std::string_view text, const FontDefinition& font) {
         const FT_Size_Metrics& metrics = face->face->size->metrics;
         layout.lineHeight = std::ceil(float(metrics.height) / 64);
         layout.ascent = std::ceil(float(metrics.ascender) / 64);
-        LineBreaker breaker(layout, *face, font.dimensions.width - float(2 * layout.marginX));
-        std::u32string characters = toUtf32(text);
-        for (size_t start = 0; start <= characters.size();) {
-            size_t end = std::min(characters.find(U'\n', start), characters.size());
-            breaker.addParagraph(std::u32string_view(characters).substr(start, end - start));
-            start = end + 1;
-        }
+        auto glyph = [&](char32_t character) { return glyphOf(*face, layout.fontSize, character); };
+        auto addLine = [&](std::u32string_view characters) {
+            Line& line = layout.lines.emplace_back();
+            float place = 0;
+            for (char32_t character : characters) {
+                if (character < ' ' && character != '\t') continue;
+                line.glyphs.emplace_back(glyph(character), place);
+                place += line.glyphs.back().first.advance;
+                // Blanks at the end neither widen the text nor shift it.
+                if (!isSpace(character)) line.width = place;
+            }
+        };
+        breakText(
+            toUtf32(text), font.dimensions.width - float(2 * layout.marginX),
+            [&](char32_t character) { return glyph(character).advance; }, addLine);
     }
 
     float width = 0;

@@ -26,6 +26,12 @@ struct Quad {
         topRight.position = {rect.maxX(), rect.maxY(), 0};
         bottomRight.position = {rect.maxX(), rect.minY(), 0};
     }
+    void move(float x, float y) {
+        for (Vertex* vertex = vertices(); vertex != vertices() + 4; ++vertex) {
+            vertex->position.x += x;
+            vertex->position.y += y;
+        }
+    }
     /// The part of the texture that is shown, from 0 to 1 along its sides, y counting down. A rotated part
     /// lies in the texture turned clockwise by a quarter.
     void setTexture(Rect part, bool rotated = false, bool flipX = false, bool flipY = false) {

@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "core/Log.h"
+#include "graphics/ShaderCache.h"
 #include "graphics/ShaderProgram.h"
 #include "graphics/Texture.h"
 
@@ -17,6 +18,8 @@ namespace {
 constexpr size_t kMaxQuads = 65536 / 4;
 /// How far from the plane z = 0 the flat projection still draws. Depths of neighbours differ by 1/10000.
 constexpr float kFlatDepth = 100;
+/// The stencil buffer has eight bits.
+constexpr int kMaxClipDepth = 8;
 
 Matrix projectionMatrix(Renderer::Projection kind, Size points) {
     float width = std::max(points.width, 1.0f), height = std::max(points.height, 1.0f);
@@ -72,6 +75,8 @@ void Renderer::beginFrame() {
     bool scissor = m_target.scissorOn;
     if (scissor) glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
+    glClearStencil(0);
+    glStencilMask(~0u);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     if (scissor) glEnable(GL_SCISSOR_TEST);
 }
@@ -85,6 +90,7 @@ void Renderer::lookFrom(Vector3 eye, Point center) {
 
 void Renderer::draw(const Quad* quads, size_t count, const Texture* texture, BlendFunction blend,
                     ShaderProgram* program) {
+    if (m_shapeProgram) program = m_shapeProgram;
     if (!program) return assertion("No shader program set for this node");
     if (m_batches.empty() || m_batches.back().texture != texture || m_batches.back().program != program ||
         !(m_batches.back().blend == blend))
@@ -266,6 +272,9 @@ void Renderer::setProjection(Projection projection) {
 
 void Renderer::applyProjection() {
     m_projection = projectionMatrix(m_target.projection, m_target.points);
+    // Textures begin with their upper row, OpenGL draws upwards.
+    if (m_target.framebuffer)
+        for (Matrix::Column& column : m_projection.columns) column[1] = -column[1];
 }
 
 void Renderer::setScissorEnabled(bool on) {
@@ -291,8 +300,54 @@ void Renderer::applyScissor() {
     auto edge = [](float pixels) { return GLint(std::lround(std::clamp(pixels, -1e6f, 1e6f))); };
     GLint left = edge(view.minX() + area.minX() * scaleX), right = edge(view.minX() + area.maxX() * scaleX);
     GLint bottom = edge(view.minY() + area.minY() * scaleY), top = edge(view.minY() + area.maxY() * scaleY);
+    if (m_target.framebuffer) {
+        GLint height = GLint(view.size.height);
+        bottom = height - bottom;
+        top = height - top;
+        std::swap(bottom, top);
+    }
     glEnable(GL_SCISSOR_TEST);
     glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+}
+
+// Each level of clipping has a bit of the stencil buffer of its own.
+
+bool Renderer::beginClipShape(bool inverted, float alphaThreshold) {
+    flush();
+    if (!check(m_target.clipDepth < kMaxClipDepth, "clipping shapes are nested too deeply")) return false;
+    const int level = m_target.clipDepth++;
+    const GLuint bit = 1u << level;
+    glEnable(GL_STENCIL_TEST);
+    glStencilMask(bit);
+    glClearStencil(inverted ? GLint(bit) : 0);
+    glClear(GL_STENCIL_BUFFER_BIT);
+    // No pixel passes the test, but each one leaves its mark.
+    glStencilFunc(GL_NEVER, inverted ? 0 : GLint(bit), bit);
+    glStencilOp(GL_REPLACE, GL_KEEP, GL_KEEP);
+    m_shapeProgram = ShaderCache::sharedShaderCache()->programForKey(ShaderCache::kClipShape);
+    m_shapeProgram->setUniform("u_alphaThreshold", alphaThreshold);
+    return true;
+}
+
+void Renderer::endClipShape() {
+    flush();
+    m_shapeProgram = nullptr;
+    applyClipping();
+}
+
+void Renderer::endClipping() {
+    flush();
+    --m_target.clipDepth;
+    applyClipping();
+}
+
+void Renderer::applyClipping() {
+    if (m_target.clipDepth == 0) return glDisable(GL_STENCIL_TEST);
+    const GLuint bits = (1u << m_target.clipDepth) - 1;
+    glEnable(GL_STENCIL_TEST);
+    glStencilMask(0);
+    glStencilFunc(GL_EQUAL, GLint(bits), bits);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
 }
 
 void Renderer::applyTarget() {
@@ -300,13 +355,15 @@ void Renderer::applyTarget() {
     glBindFramebuffer(GL_FRAMEBUFFER, m_target.framebuffer);
     glViewport(GLint(view.minX()), GLint(view.minY()), GLsizei(view.size.width), GLsizei(view.size.height));
     applyScissor();
+    applyClipping();
     applyProjection();
 }
 
-void Renderer::pushTarget(unsigned framebuffer, const Rect& viewport, Size points) {
+void Renderer::pushTarget(unsigned framebuffer, int pixelsWide, int pixelsHigh, Size points) {
     flush();
     m_outerTargets.push_back(m_target);
-    m_target = {framebuffer, viewport, points, m_target.projection, {}, false};
+    m_target = {
+        framebuffer, {0, 0, float(pixelsWide), float(pixelsHigh)}, points, m_target.projection, {}, false, 0};
     applyTarget();
     pushTransform({});
     *m_top = {};

@@ -85,8 +85,19 @@ public:
     void setScissor(const Rect& points);
     Rect getScissor() const { return m_target.scissor; }
 
-    /// Until `popTarget`, draws into a framebuffer with a view, projection, scissor and matrix of its own.
-    void pushTarget(unsigned framebuffer, const Rect& viewport, Size points);
+    /// Clipping by shape, nestable: what is drawn after the first call is the shape, not seen itself; what is
+    /// drawn between the second and the third is seen only inside it, or only outside when inverted. Pixels
+    /// whose alpha is not above the threshold do not belong to the shape. False, and nothing to end, beyond
+    /// eight levels.
+    bool beginClipShape(bool inverted, float alphaThreshold);
+    void endClipShape();
+    void endClipping();
+    /// Shapes count where they are, even if nothing of them would be seen.
+    bool isDrawingClipShape() const { return m_shapeProgram; }
+
+    /// Until `popTarget`, draws into a texture's framebuffer, rows from the top, with a view, projection,
+    /// scissor, clipping and matrix of its own.
+    void pushTarget(unsigned framebuffer, int pixelsWide, int pixelsHigh, Size points);
     void popTarget();
 
     // --- context ---
@@ -112,6 +123,7 @@ private:
         Projection projection = Projection::Perspective;
         Rect scissor;
         bool scissorOn = false;
+        int clipDepth = 0;
     };
 
     Renderer();
@@ -121,6 +133,7 @@ private:
     void sendBatches();
     void applyTarget();
     void applyScissor();
+    void applyClipping();
     void applyProjection();
     void applyProgram(ShaderProgram& program, const Matrix& modelView);
     void applyBlend(BlendFunction blend);
@@ -138,6 +151,7 @@ private:
     std::unique_ptr<std::byte[]> m_vertices;
     size_t m_quadCount = 0;
     std::vector<Batch> m_batches;
+    ShaderProgram* m_shapeProgram = nullptr;
 
     float m_contentScale = 1;
     Target m_target;

@@ -84,6 +84,7 @@ void ShaderCache::loadDefaultShaders() {
         {kPositionTextureColor, fragmentSource()},
         {kPositionTextureColorAlphaTest, alphaTestSource()},
         {kPositionTextureColorGray, graySource()},
+        {kClipShape, alphaTestSource()},
     };
     for (auto [key, fragment] : builtIn) {
         Ref<ShaderProgram>& program = m_programs[key];

@@ -16,6 +16,8 @@ public:
     /// Leaves out pixels whose alpha is not above the uniform `u_alphaThreshold`.
     static constexpr const char* kPositionTextureColorAlphaTest = "ShaderPositionTextureColorAlphaTest";
     static constexpr const char* kPositionTextureColorGray = "ShaderPositionTextureColorGray";
+    /// The same as the alpha test, with a threshold of its own.
+    static constexpr const char* kClipShape = "ShaderClipShape";
 
     static ShaderCache* sharedShaderCache();
     /// Programs in use live on with their nodes.

@@ -1,14 +1,19 @@
 #include <gtest/gtest.h>
 
+#include "files/Files.h"
+#include "graphics/BitmapLabel.h"
+#include "graphics/ClippingNode.h"
 #include "graphics/ColorLayer.h"
 #include "graphics/Image.h"
 #include "graphics/Label.h"
 #include "graphics/NineSliceSprite.h"
+#include "graphics/RenderTexture.h"
 #include "graphics/Renderer.h"
 #include "graphics/Sprite.h"
 #include "graphics/SpriteBatchNode.h"
 #include "support/LogCatcher.h"
 #include "support/Stage.h"
+#include "support/TestFolder.h"
 
 using namespace eng;
 
@@ -148,6 +153,96 @@ TEST_F(NodesTest, LabelHasItsSizeAtOnceAndItsColours) {
     label->setString("");
     EXPECT_EQ(label->getContentSize(), (Size{60, 0}));
     EXPECT_EQ(label->getTexture(), nullptr);
+}
+
+TEST_F(NodesTest, ClippingShowsChildrenInsideOrOutsideTheStencilAndNests) {
+    auto clip = put(ClippingNode::create(ColorLayer::create(kBlack, {100, 100})), 0, 0);
+    clip->addChild(ColorLayer::create(kRed, {200, 200}));
+    auto inner = ClippingNode::create(ColorLayer::create(kBlack, {200, 50}));
+    inner->addChild(ColorLayer::create(kGreen, {200, 200}));
+    clip->addChild(inner);
+    put(ColorLayer::create(kBlue, {10, 10}), 190, 190);
+    EXPECT_EQ(stage.pixel(50, 25), kGreen);
+    EXPECT_EQ(stage.pixel(50, 75), kRed);
+    EXPECT_EQ(stage.pixel(150, 25), kBlack);
+    EXPECT_EQ(stage.pixel(195, 195), kBlue);
+    inner->setInverted(true);
+    EXPECT_EQ(stage.pixel(50, 25), kRed);
+    EXPECT_EQ(stage.pixel(50, 75), kGreen);
+    EXPECT_EQ(stage.pixel(150, 75), kBlack);
+    EXPECT_EQ(clip->getChildrenCount(), 2u);
+}
+
+TEST_F(NodesTest, ClippingByAPictureLeavesOutWhatTheThresholdDoes) {
+    std::vector<uint8_t> pixels(20 * 4);
+    for (size_t i = 10; i < 20; ++i) pixels[i * 4 + 3] = 255;
+    auto half = eng::create<Texture>(
+        [&](Texture* t) { return t->initWithPixels(pixels, 20, 1, PixelFormat::RGBA8888); });
+    Sprite* stencil = Sprite::createWithTexture(half);
+    stencil->setScale(10);
+    auto clip = put(ClippingNode::create(stencil), 100, 100);
+    clip->addChild(ColorLayer::create(kRed, {200, 200}));
+    clip->getChildren().at(0)->setPosition(-100, -100);
+    EXPECT_EQ(stage.pixel(50, 100), kRed);
+    clip->setAlphaThreshold(0.5f);
+    EXPECT_EQ(stage.pixel(50, 100), kBlack);
+    EXPECT_EQ(stage.pixel(150, 100), kRed);
+}
+
+TEST_F(NodesTest, RenderTextureKeepsWhatIsDrawnUpright) {
+    RenderTexture* target = RenderTexture::create(40, 40);
+    Sprite* sprite = Sprite::createWithTexture(quarters());
+    sprite->setPosition(30, 30);
+    Renderer& renderer = Renderer::shared();
+    target->beginWithClear({0, 0, 0, 0});
+    renderer.setScissorEnabled(true);
+    renderer.setScissor({20, 30, 20, 10});
+    sprite->visit();
+    target->end();
+    EXPECT_FALSE(renderer.isScissorEnabled());
+
+    // The upper half of the sprite, in the upper right quarter of the texture.
+    put(target, 100, 100);
+    EXPECT_EQ(around(110, 115, 4), (Colors{kRed, kGreen, kRed, kGreen}));
+    EXPECT_EQ(stage.pixel(106, 106), kBlack);
+    Image* image = target->readImage();
+    const uint8_t* pixel = &image->getPixels()[(5 * 40 + 25) * 4];
+    EXPECT_EQ((Color4{pixel[0], pixel[1], pixel[2], pixel[3]}), kRed);
+    EXPECT_EQ(image->getPixels()[3], 0);
+}
+
+TEST_F(NodesTest, BitmapLabelWritesWithPartsOfAPicture) {
+    TestFolder folder;
+    Image picture;
+    std::vector<uint8_t> pixels;
+    for (int i = 0; i < 20 * 10; ++i) {
+        Color4 c = i % 20 < 10 ? kRed : kGreen;
+        pixels.insert(pixels.end(), {c.r, c.g, c.b, c.a});
+    }
+    picture.initWithPixels(20, 10, pixels, true);
+    ASSERT_TRUE(picture.saveToFile(folder / "digits.png"));
+    Files::shared().writeFile(
+        folder / "digits.fnt",
+        "common lineHeight=12 base=10\npage id=0 file=\"digits.png\"\nchars count=2\n"
+        "char id=48 x=0 y=0 width=10 height=10 xoffset=0 yoffset=1 xadvance=11 page=0\n"
+        "char id=49 x=10 y=0 width=10 height=10 xoffset=0 yoffset=1 xadvance=11 page=0\n"
+        "kerning first=48 second=49 amount=5\n");
+    auto label = put(BitmapLabel::create("0好1", folder / "digits.fnt"), 100, 100);
+    ASSERT_TRUE(label->getFont());
+    EXPECT_EQ(label->getContentSize(), (Size{27, 12}));
+    EXPECT_EQ(stage.pixel(88, 100), kRed);
+    EXPECT_EQ(stage.pixel(100, 100), kBlack);
+    EXPECT_EQ(stage.pixel(105, 100), kGreen);
+    label->setWidth(15);
+    EXPECT_EQ(label->getContentSize(), (Size{15, 24}));
+    EXPECT_EQ(label->getFont()->characters(), (std::vector<char32_t>{'0', '1'}));
+    EXPECT_FALSE(label->getFont()->glyph(U'好'));
+
+    Files::shared().writeFile(folder / "broken.fnt", std::string_view("char id=48 x=\0\xff", 16));
+    LogCatcher log;
+    label->setFontFile(folder / "broken.fnt");
+    EXPECT_EQ(log.take().size(), 1u);
+    EXPECT_EQ(label->getContentSize(), Size());
 }
 
 }  // namespace
