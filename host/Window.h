@@ -1,0 +1,41 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "Game.h"
+#include "Surface.h"
+
+/// Runs the game in a window. The mouse is the finger, Escape the back key. A text that the game asks for
+/// stands in the title bar while it is typed; Return takes it, Escape leaves it as it was.
+class Window {
+public:
+    static constexpr const char* kTitle = "Game";
+
+    Window(JNIEnv* env, Game& game, Surface& surface);
+    void run();
+
+    // Called by the Java side.
+    void editText(const std::string& text);
+    SDL_Window* handle() const { return m_window; }
+
+private:
+    void handle(const SDL_Event& event);
+    void pressKey(SDL_Keycode key);
+    void typeKey(SDL_Keycode key);
+    void finishEditText(const std::string& text);
+    void showText();
+    void touch(void (Game::*call)(float, float), int x, int y);
+    void setPaused(bool paused);
+
+    Game& m_game;
+    Surface& m_surface;
+    SDL_Window* m_window;
+    std::optional<std::string> m_text;
+    std::string m_oldText;
+    bool m_open = true;
+    bool m_paused = false;
+};

@@ -1,0 +1,120 @@
+#include <png.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <thread>
+#include <vector>
+
+#include "Java.h"
+#include "Window.h"
+
+namespace {
+
+constexpr int kWidth = 640;
+constexpr int kHeight = 1136;
+
+struct Tap {
+    int x, y, frame;
+};
+
+struct Options {
+    bool headless = false;
+    int frames = 1;
+    std::vector<Tap> taps;
+    std::string picture;
+    std::string typedText;
+    bool typed = false;
+};
+
+[[noreturn]] void explain() {
+    std::fputs(
+        "usage: run [--headless [--frames N] [--tap X,Y@FRAME]... [--type TEXT] [--picture FILE]]\n"
+        "Without a display the game draws N frames and writes the last one as a PNG. Taps are in pixels\n"
+        "of that picture; TEXT answers the game's text dialogs.\n",
+        stderr);
+    std::exit(2);
+}
+
+Tap readTap(const char* text) {
+    Tap tap;
+    int end = 0;
+    if (std::sscanf(text, "%d,%d@%d%n", &tap.x, &tap.y, &tap.frame, &end) != 3 || text[end]) explain();
+    return tap;
+}
+
+Options readOptions(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string name = arguments[i];
+        if (name == "--headless") {
+            options.headless = true;
+            continue;
+        }
+        if (++i == count) explain();
+        const char* value = arguments[i];
+        if (name == "--frames")
+            options.frames = std::atoi(value);
+        else if (name == "--tap")
+            options.taps.push_back(readTap(value));
+        else if (name == "--picture")
+            options.picture = value;
+        else if (name == "--type")
+            options.typedText = value, options.typed = true;
+        else
+            explain();
+    }
+    if (!options.headless && count > 1) explain();
+    return options;
+}
+
+bool writePicture(const Surface& surface, const std::string& file) {
+    png_image picture{};
+    picture.version = PNG_IMAGE_VERSION;
+    picture.width = png_uint_32(surface.width());
+    picture.height = png_uint_32(surface.height());
+    picture.format = PNG_FORMAT_RGBA;
+    if (png_image_write_to_file(&picture, file.c_str(), 0, surface.readPixels().data(), 0, nullptr))
+        return true;
+    std::fprintf(stderr, "%s cannot be written: %s\n", file.c_str(), picture.message);
+    return false;
+}
+
+/// Draws the frames at the pace of a screen, so that what moves in the game moves as far.
+bool runHeadless(Game& game, Surface& surface, const Options& options) {
+    auto next = std::chrono::steady_clock::now();
+    for (int frame = 1; frame <= options.frames; ++frame) {
+        for (const Tap& tap : options.taps) {
+            if (tap.frame == frame) game.touchBegan(float(tap.x), float(tap.y));
+            if (tap.frame + 1 == frame) game.touchEnded(float(tap.x), float(tap.y));
+        }
+        if (!game.drawFrame()) break;
+        if (frame == options.frames) break;
+        surface.swap();
+        std::this_thread::sleep_until(next += std::chrono::microseconds(16667));
+    }
+    return options.picture.empty() || writePicture(surface, options.picture);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const Options options = readOptions(count, arguments);
+    auto surface = options.headless ? Surface::headless(kWidth, kHeight)
+                                    : Surface::window(kWidth, kHeight, Window::kTitle);
+    JNIEnv* env = surface ? startJava() : nullptr;
+    if (!env) return 1;
+
+    Game game(env);
+    game.setPaths(programFolder() + "resources/", programFolder() + "data/");
+    if (options.typed) game.setTypedText(options.typedText);
+    if (options.headless) {
+        game.init(surface->width(), surface->height());
+        return runHeadless(game, *surface, options) ? 0 : 1;
+    }
+    Window window(env, game, *surface);
+    game.init(surface->width(), surface->height());
+    window.run();
+    return 0;
+}
