@@ -117,7 +117,10 @@ std::string Files::find(std::string_view name) const {
     if (name.front() == '/') return isFile(std::string(name)) ? std::string(name) : std::string();
 
     std::lock_guard lock(m_mutex);
-    if (auto found = m_found.find(name); found != m_found.end()) return found->second;
+    if (auto found = m_found.find(name); found != m_found.end()) {
+        if (isFile(found->second)) return found->second;
+        m_found.erase(found);
+    }
     for (auto& folder : m_searchPaths) {
         std::string path = folder.starts_with('/') ? folder : m_root + folder;
         if (!path.ends_with('/')) path += '/';

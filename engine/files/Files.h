@@ -24,7 +24,7 @@ public:
     std::vector<std::string> getSearchPaths() const;
     void setSearchPaths(std::vector<std::string> paths);
     void addSearchPath(std::string path);
-    /// Found places are remembered; forget them after files were added or removed.
+    /// Found places are remembered; forget them after files were added that go before others.
     void purgePathCache();
 
     /// The first match in the search paths, or the name unchanged when there is none. Absolute paths stay.

@@ -41,8 +41,11 @@ protected:
         return condition() == wanted;
     }
 
-    // This machine may have a device; the tests are to be silent.
-    static void SetUpTestSuite() { setenv("SDL_AUDIODRIVER", "dummy", 1); }
+    // A device that cannot be opened, as on a machine without one.
+    static void SetUpTestSuite() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", "/nowhere/sound", 1);
+    }
     Audio& audio = Audio::shared();
     TestFolder folder;
     std::string shortEffect = put("short.mp3", silence(0.1)), longEffect = put("long.mp3", silence(30));

@@ -75,6 +75,8 @@ TEST_F(FilesTest, PlacesAreRememberedUntilPurged) {
     EXPECT_EQ(files.readText("a.txt"), "old");
     files.purgePathCache();
     EXPECT_EQ(files.readText("a.txt"), "new");
+    std::filesystem::remove(folder / "a.txt");
+    EXPECT_EQ(files.readText("a.txt"), "old");
 }
 
 TEST_F(FilesTest, WritesLeaveTheOldOrTheNewFileWhole) {
