@@ -4,6 +4,8 @@
 #include <string>
 
 #include "model/Model.h"
+#include "model/ValueObjcet.h"
+#include "utils/Json.h"
 
 class PlatformModel;
 
@@ -26,6 +28,17 @@ private:
     std::map<std::string, std::string, std::less<>> m_values;
 };
 
+/// An account that has logged in on this device.
+class UserLoginInfo : public ValueObjcet {
+public:
+    void load(JsonView account);
+    /// With the password in protected form.
+    Json::Value toJson() const;
+
+    int logType = 0;
+    std::string loginName, password, email, facebookName, uniqueId, platId, businessToken;
+};
+
 }  // namespace platform
 
 /// The publisher's platform: its addresses, the game servers and the accounts used on this device.
@@ -43,7 +56,22 @@ public:
     /// The base address of the account server.
     std::string getAuthURL() const;
 
+    /// Tells the platform that the account plays on the current server.
+    void saveMyCurrentServer();
+    /// Keeps the account in front of the others, of which at most three stay, unless one with its platform id
+    /// and type is kept already.
+    void saveLoginedUser(const std::string& name, const std::string& password, int loginType,
+                         const std::string& email = {}, const std::string& facebookName = {},
+                         const std::string& uniqueId = {}, const std::string& platId = {},
+                         const std::string& businessToken = {});
+    /// The newest first.
+    virtual const eng::Array& getLoginedUsers() const { return m_loginedUsers; }
+
 private:
+    void loadLoginedUsers();
+    void saveToClient() const;
+
+    eng::Array m_loginedUsers;
     platform::PlatformConfig m_config;
     std::map<std::string, std::string> m_parameter;
 };

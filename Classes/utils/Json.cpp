@@ -1,6 +1,7 @@
 #include "utils/Json.h"
 
 #include <json/reader.h>
+#include <json/writer.h>
 
 #include <algorithm>
 #include <memory>
@@ -59,4 +60,14 @@ Json::Value parseJson(std::string_view text) {
     std::replace(fault.begin(), fault.end(), '\n', ' ');
     eng::logError("not a JSON text: %s", fault.c_str());
     return {};
+}
+
+std::string writeJson(const Json::Value& value) {
+    static const Json::StreamWriterBuilder compact = [] {
+        Json::StreamWriterBuilder builder;
+        builder["indentation"] = "";
+        builder["emitUTF8"] = true;
+        return builder;
+    }();
+    return Json::writeString(compact, value) + "\n";
 }

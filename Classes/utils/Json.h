@@ -67,3 +67,5 @@ private:
 
 /// The value that a text stands for; null, with a line in the log, when it is no JSON.
 Json::Value parseJson(std::string_view text);
+/// The compact text of a value, with a line feed at its end.
+std::string writeJson(const Json::Value& value);

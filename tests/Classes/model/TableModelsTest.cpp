@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "files/Settings.h"
 #include "model/BattleModel.h"
 #include "model/ConfigModel.h"
 #include "model/EquipModel.h"
@@ -19,6 +20,10 @@ namespace {
 
 class TableModels : public Test {
 protected:
+    TableModels() {
+        eng::Settings::shared().purge();
+        eng::Files::shared().setWritablePath(m_writable.path());
+    }
     /// Writes a table of so many columns with the given cells in the first row; the others are empty.
     void write(const std::string& name, size_t columns, const std::map<size_t, std::string>& cells) {
         std::string text = "c";
@@ -34,6 +39,7 @@ protected:
     }
 
     TestTables m_tables;
+    TestFolder m_writable;
     eng::ReleasePool m_pool;
 };
 
@@ -94,10 +100,20 @@ TEST_F(TableModels, ReadTheirTables) {
 }
 
 TEST_F(TableModels, SettingsSurvive) {
-    TestFolder folder;
-    eng::Files::shared().setWritablePath(folder.path());
     EXPECT_TRUE(model<SettingModel>()->getMusicStatus());
     model<SettingModel>()->setMusicStatus(false);
     EXPECT_FALSE(model<SettingModel>()->getMusicStatus());
     EXPECT_TRUE(model<SettingModel>()->getSfxStatus());
+}
+
+TEST_F(TableModels, AccountsAreKeptProtected) {
+    auto platform = model<PlatformModel>();
+    for (std::string id : {"1", "2", "3", "2", "4"})
+        platform->saveLoginedUser("name" + id, "secret" + id, 1, "", "", "", id);
+    std::vector<std::string> names;
+    for (auto user : model<PlatformModel>()->getLoginedUsers().each<platform::UserLoginInfo>())
+        names.push_back(user->loginName + user->password);
+    EXPECT_THAT(names, ElementsAre("name4secret4", "name3secret3", "name2secret2"));
+    for (auto& file : std::filesystem::directory_iterator(m_writable.path()))
+        EXPECT_THAT(eng::Files::shared().readText(file.path().string()), Not(HasSubstr("secret")));
 }
