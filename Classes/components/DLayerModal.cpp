@@ -1,0 +1,20 @@
+#include "components/DLayerModal.h"
+
+using namespace eng;
+
+bool DLayerModal::init() {
+    if (!BaseLayer::init()) return false;
+    setTouchPriority(kTouchPriority);
+    Layer::setTouchEnabled(true);
+    return true;
+}
+
+bool DLayerModal::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
+    m_threshold.start(touch->getLocation());
+    BaseLayer::dTouchBegan(touch, event, claimed);
+    return isVisible();
+}
+
+void DLayerModal::dTouchMoved(Touch* touch, Event* event) {
+    if (m_threshold.passes(touch->getLocation())) BaseLayer::dTouchMoved(touch, event);
+}

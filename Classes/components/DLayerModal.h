@@ -1,0 +1,21 @@
+#pragma once
+
+#include "components/BaseLayer.h"
+
+/// A layer over everything else: while it is visible, no touch reaches what lies below. Subclasses that must
+/// stand before others or behind them set another touch priority in their initialiser.
+class DLayerModal : public BaseLayer {
+public:
+    static constexpr int kTouchPriority = -128;
+
+    static DLayerModal* create() { return eng::create<DLayerModal>(); }
+    bool init() override;
+    /// Ignored: nobody switches a modal layer off.
+    void setTouchEnabled(bool) override {}
+
+    bool dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) override;
+    void dTouchMoved(eng::Touch* touch, eng::Event* event) override;
+
+protected:
+    TouchThreshold m_threshold;
+};

@@ -1,0 +1,134 @@
+#include "components/DTouchDelegate.h"
+
+#include "components/DDraggingView.h"
+#include "components/DLayer.h"
+#include "components/DLayerModal.h"
+#include "components/DRoot.h"
+#include "core/Log.h"
+#include "ui/Menu.h"
+#include "ui/ScrollView.h"
+
+using namespace eng;
+
+namespace {
+
+Size touchableSize(Node* node) {
+    auto scrollView = as<ScrollView>(node);
+    return scrollView ? scrollView->getViewSize() : node->getContentSize();
+}
+
+bool isHit(Node* node, Touch* touch) {
+    Size size = touchableSize(node);
+    return node->nodeToWorldTransform()
+        .apply(Rect(0, 0, size.width, size.height))
+        .contains(touch->getLocation());
+}
+
+}  // namespace
+
+bool DTouchDelegate::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
+    check(m_root, "no root to route touches from");
+    // What an earlier touch of this finger left behind is over.
+    for (Claims* claims : {&m_layers, &m_scrollViews, &m_draggingViews})
+        std::erase_if(*claims, [&](Claim& claim) { return claim.touch == touch->getID(); });
+    return passEvent(m_root, touch, event, claimed);
+}
+
+bool DTouchDelegate::passEvent(Node* node, Touch* touch, Event* event, bool* claimed) {
+    if (!node || !node->isVisible()) return false;
+    // Containers without a size of their own do not hide what is in them.
+    Size size = node->getContentSize();
+    bool hasSize = size.width * size.height > 1;
+    if (hasSize && !isHit(node, touch)) return false;
+    const ChildList& children = node->getChildren();
+    if (children.empty()) return hasSize && !as<DLayer>(node) && !as<Menu>(node);
+
+    node->sortAllChildren();
+    for (size_t i = children.count(); i-- > 0;) {
+        Ref<Node> child = children.at(i);
+        if (!child || !child->isVisible()) continue;
+        bool claimedInside = false;
+        bool hit = offer(child, touch, event, &claimedInside);
+        if (hit) addClaim(child, touch);
+        if (claimed && (hit || claimedInside)) *claimed = true;
+        if (hit) return true;
+        if (claimedInside) break;
+    }
+    return has(m_layers, touch) || has(m_scrollViews, touch) || has(m_draggingViews, touch);
+}
+
+bool DTouchDelegate::offer(Node* child, Touch* touch, Event* event, bool* claimedInside) {
+    if (auto delegate = as<DTouchDelegate>(child)) {
+        // These two hear from the dispatcher themselves.
+        bool apart = as<DLayerModal>(child) || as<DRoot>(child);
+        return !apart && delegate->dTouchBegan(touch, event, claimedInside);
+    }
+    auto layer = as<Layer>(child);
+    bool hit = layer && layer->onTouchBegan(touch, event);
+    if (hit && layer->getChildren().empty()) hit = isHit(layer, touch);
+    passEvent(child, touch, event, claimedInside);
+    return hit;
+}
+
+void DTouchDelegate::addClaim(Node* child, Touch* touch) {
+    Claims& claims = as<ScrollView>(child)      ? m_scrollViews
+                     : as<DDraggingView>(child) ? m_draggingViews
+                                                : m_layers;
+    claims.push_back({as<Layer>(child), touch->getID()});
+}
+
+bool DTouchDelegate::has(const Claims& claims, Touch* touch) {
+    for (const Claim& claim : claims)
+        if (claim.touch == touch->getID()) return true;
+    return false;
+}
+
+/// Claimers that left the scene are dropped. Anything may happen to the list while one of them is called.
+void DTouchDelegate::tell(Claims& claims, Touch* touch, Event* event, Call call) {
+    for (size_t i = 0; i < claims.size();) {
+        Ref<Layer> layer = claims[i].layer;
+        bool mine = claims[i].touch == touch->getID();
+        if (mine && !layer->isRunning()) {
+            claims.erase(claims.begin() + long(i));
+            continue;
+        }
+        ++i;
+        if (mine) (layer->*call)(touch, event);
+    }
+}
+
+void DTouchDelegate::finish(Claims& claims, Touch* touch, Event* event, Call call) {
+    Claims mine;
+    std::erase_if(claims, [&](Claim& claim) {
+        if (claim.touch != touch->getID()) return false;
+        mine.push_back(claim);
+        return true;
+    });
+    for (Claim& claim : mine)
+        if (claim.layer->isRunning()) (claim.layer->*call)(touch, event);
+}
+
+void DTouchDelegate::dTouchMoved(Touch* touch, Event* event) {
+    tell(m_scrollViews, touch, event, &TouchDelegate::onTouchMoved);
+    tell(m_draggingViews, touch, event, &TouchDelegate::onTouchMoved);
+    if (has(m_scrollViews, touch) || has(m_draggingViews, touch))
+        finish(m_layers, touch, event, &TouchDelegate::onTouchCancelled);
+    else
+        tell(m_layers, touch, event, &TouchDelegate::onTouchMoved);
+}
+
+void DTouchDelegate::dTouchEnded(Touch* touch, Event* event) {
+    for (Claims* claims : {&m_layers, &m_scrollViews, &m_draggingViews})
+        finish(*claims, touch, event, &TouchDelegate::onTouchEnded);
+}
+
+void DTouchDelegate::dTouchCancelled(Touch* touch, Event* event) {
+    for (Claims* claims : {&m_layers, &m_scrollViews, &m_draggingViews})
+        finish(*claims, touch, event, &TouchDelegate::onTouchCancelled);
+}
+
+void DTouchDelegate::forgetTouches() {
+    m_layers.clear();
+    m_scrollViews.clear();
+    m_draggingViews.clear();
+}

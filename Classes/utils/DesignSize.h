@@ -1,0 +1,6 @@
+#pragma once
+
+#include "core/Geometry.h"
+
+/// What layouts are drawn for, in points. Taller screens show more, wider ones are as wide.
+constexpr eng::Size kDesignSize{640, 1136};
