@@ -24,7 +24,10 @@ void breakLines(std::u32string_view text, float width, Advance advance, AddLine 
             end = lastBreak > 0 ? lastBreak : i;
             break;
         }
-        addLine(text.substr(0, end));
+        // The blanks where a line was cut belong to neither side.
+        size_t last = end;
+        while (end < text.size() && last > 0 && isSpace(text[last - 1])) --last;
+        addLine(text.substr(0, last));
         while (end < text.size() && isSpace(text[end])) ++end;
         text.remove_prefix(end);
     } while (!text.empty());
