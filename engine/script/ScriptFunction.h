@@ -1,0 +1,52 @@
+#pragma once
+
+#include <utility>
+
+#include "script/ScriptEngine.h"
+
+namespace eng {
+
+/// Calls the script function of that id; without function or engine nothing happens.
+template <class... Args>
+void callScript(int function, const Args&... arguments) {
+    ScriptEngine* engine = ScriptEngine::current();
+    if (function == 0 || !engine) return;
+    (engine->push(arguments), ...);
+    engine->call(function, sizeof...(arguments));
+}
+
+/// Calls the script function of that id and gives its answer, or `otherwise` when it gives none of this kind.
+template <class... Args>
+bool askScript(bool otherwise, int function, const Args&... arguments) {
+    ScriptEngine* engine = ScriptEngine::current();
+    if (function == 0 || !engine) return otherwise;
+    (engine->push(arguments), ...);
+    return engine->call(function, sizeof...(arguments), 1) ? engine->takeBool(otherwise) : otherwise;
+}
+
+/// Owns a function that a script handed to native code. Bound functions take it by value.
+class ScriptFunction {
+public:
+    ScriptFunction() = default;
+    explicit ScriptFunction(int id) : m_id(id) {}
+    ScriptFunction(ScriptFunction&& other) noexcept : m_id(std::exchange(other.m_id, 0)) {}
+    ~ScriptFunction() {
+        if (m_id && ScriptEngine::current()) ScriptEngine::current()->releaseFunction(m_id);
+    }
+    ScriptFunction& operator=(ScriptFunction other) noexcept {
+        std::swap(m_id, other.m_id);
+        return *this;
+    }
+
+    int id() const { return m_id; }
+    explicit operator bool() const { return m_id != 0; }
+    template <class... Args>
+    void operator()(const Args&... arguments) const {
+        callScript(m_id, arguments...);
+    }
+
+private:
+    int m_id = 0;
+};
+
+}  // namespace eng

@@ -1,0 +1,31 @@
+# The declaration files (*.pkg) below a folder become source files that bind the target's classes to scripts. All
+# files of one folder make a module, which `eng::binding::open<Folder>` opens.
+function(script_bindings target folder)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${folder}/*.pkg)
+    set(modules)
+    foreach(file ${files})
+        cmake_path(GET file STEM name)
+        cmake_path(GET file PARENT_PATH module)
+        cmake_path(GET module FILENAME module)
+        list(APPEND modules ${module})
+        string(APPEND parts_${module} "ScriptModule ${module}_${name}();\n")
+        string(APPEND calls_${module} "${module}_${name}(), ")
+        set(output ${CMAKE_BINARY_DIR}/bindings/${module}_${name}.cpp)
+        add_custom_command(OUTPUT ${output} DEPENDS ${file} ${CMAKE_SOURCE_DIR}/tools/bindings.lua
+            COMMAND tolua++5.1 -L ${CMAKE_SOURCE_DIR}/tools/bindings.lua -n ${module} -o ${output} ${file})
+        target_sources(${target} PRIVATE ${output})
+    endforeach()
+    list(REMOVE_DUPLICATES modules)
+    foreach(module ${modules})
+        set(output ${CMAKE_BINARY_DIR}/bindings/${module}.cpp)
+        file(GENERATE OUTPUT ${output} CONTENT "#include \"script/ScriptClass.h\"
+namespace eng::binding {
+${parts_${module}}void open${module}(lua_State* state) {
+    const ScriptModule modules[] = {${calls_${module}}};
+    ScriptClasses::of(state).open(modules);
+}
+}
+")
+        target_sources(${target} PRIVATE ${output})
+    endforeach()
+endfunction()
