@@ -7,7 +7,6 @@
 
 #include "Shapes.h"
 #include "core/Log.h"
-#include "core/Text.h"
 
 using tinyxml2::XMLDocument;
 using tinyxml2::XMLElement;
@@ -24,28 +23,6 @@ std::string toText(const XMLDocument& document) {
     return printer.CStr();
 }
 
-std::vector<eng::Point> readPoints(const char* text) {
-    std::vector<eng::Point> points;
-    for (auto& pair : eng::split(text ? text : "", " ")) {
-        auto numbers = eng::split(pair, ",");
-        if (numbers.size() == 2) points.push_back({eng::toFloat(numbers[0]), eng::toFloat(numbers[1])});
-    }
-    return points;
-}
-
-Canvas drawPicture(const XMLElement* picture) {
-    Canvas canvas(picture->IntAttribute("width", 1), picture->IntAttribute("height", 1));
-    for (auto shape = picture->FirstChildElement("shape"); shape;
-         shape = shape->NextSiblingElement("shape")) {
-        const char* color = shape->Attribute("color");
-        eng::Color3 rgb = eng::toColor(color ? color : "0xffffff");
-        canvas.draw(readPoints(shape->Attribute("points")), shape->FloatAttribute("radius"),
-                    shape->FloatAttribute("stroke"),
-                    {rgb.r, rgb.g, rgb.b, uint8_t(shape->IntAttribute("alpha", 255))});
-    }
-    return canvas;
-}
-
 /// Draws the pictures side by side, row under row, and lists their places in the atlas.
 Canvas drawPictures(const XMLElement* pictures, XMLElement* atlas) {
     struct Placed {
@@ -56,7 +33,7 @@ Canvas drawPictures(const XMLElement* pictures, XMLElement* atlas) {
     int x = 0, y = 0, rowHeight = 0, width = 1, height = 1;
     auto picture = pictures ? pictures->FirstChildElement("picture") : nullptr;
     for (; picture; picture = picture->NextSiblingElement("picture")) {
-        Canvas canvas = drawPicture(picture);
+        Canvas canvas = Canvas::of(picture);
         if (x > 0 && x + canvas.width() > kAtlasWidth) {
             x = 0;
             y += rowHeight + kGap;

@@ -1,9 +1,12 @@
 #include "Shapes.h"
 
 #include <png.h>
+#include <tinyxml2.h>
 
 #include <algorithm>
 #include <cmath>
+
+#include "core/Text.h"
 
 using eng::Point;
 
@@ -29,7 +32,29 @@ float distance(const std::vector<Point>& outline, Point point) {
     return inside ? -nearest : nearest;
 }
 
+std::vector<Point> readPoints(const char* text) {
+    std::vector<Point> points;
+    for (auto& pair : eng::split(text ? text : "", " ")) {
+        auto numbers = eng::split(pair, ",");
+        if (numbers.size() == 2) points.push_back({eng::toFloat(numbers[0]), eng::toFloat(numbers[1])});
+    }
+    return points;
+}
+
 }  // namespace
+
+Canvas Canvas::of(const tinyxml2::XMLElement* picture) {
+    Canvas canvas(picture->IntAttribute("width", 1), picture->IntAttribute("height", 1));
+    auto shape = picture->FirstChildElement("shape");
+    for (; shape; shape = shape->NextSiblingElement("shape")) {
+        const char* color = shape->Attribute("color");
+        eng::Color3 rgb = eng::toColor(color ? color : "0xffffff");
+        canvas.draw(readPoints(shape->Attribute("points")), shape->FloatAttribute("radius"),
+                    shape->FloatAttribute("stroke"),
+                    {rgb.r, rgb.g, rgb.b, uint8_t(shape->IntAttribute("alpha", 255))});
+    }
+    return canvas;
+}
 
 void Canvas::draw(const std::vector<Point>& points, float radius, float stroke, eng::Color4 color) {
     for (int y = 0; y < m_height; ++y) {

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "ArmatureWriter.h"
-#include "Encipher.h"
+#include "Resources.h"
 
 namespace {
 
@@ -25,8 +25,8 @@ bool packArmature(char** paths) {
     return !bytes.empty() && writeFile(paths[1], bytes);
 }
 
-bool encipher(char** paths) {
-    return encipherFolder(paths[0], paths[1]);
+bool packResources(char** paths) {
+    return makeResources(paths[0], paths[1]);
 }
 
 struct Command {
@@ -38,7 +38,7 @@ struct Command {
 
 constexpr Command kCommands[] = {
     {"armature", "SOURCE.xml OUT.png", 2, packArmature},
-    {"encipher", "FOLDER OUT-FOLDER", 2, encipher},
+    {"resources", "FOLDER OUT-FOLDER", 2, packResources},
 };
 
 }  // namespace
