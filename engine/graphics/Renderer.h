@@ -106,6 +106,8 @@ public:
     /// Called when OpenGL objects are deleted, for their names can be given out again.
     void forgetTexture(unsigned name);
     void forgetProgram(unsigned name);
+    /// Called when a program was put in use past the renderer.
+    void forgetUsedProgram() { m_program = 0; }
     /// After the context was lost and there is a new one: builds programs, textures and buffers anew.
     void restoreContext();
 

@@ -130,7 +130,7 @@ void ShaderProgram::applyValues() {
     if (!m_name || m_values.empty()) return;
     Renderer::shared().flush();
     glUseProgram(m_name);
-    Renderer::shared().forgetProgram(m_name);
+    Renderer::shared().forgetUsedProgram();
     for (const auto& [name, value] : m_values) glUniform1f(uniformLocation(name.c_str()), value);
 }
 

@@ -71,6 +71,17 @@ TEST_F(RendererTest, NeighboursOfOneLookGoOutInOneDrawCall) {
     EXPECT_EQ(renderer.getDrawCalls(), 4u);
 }
 
+TEST_F(RendererTest, AProgramsUniformLeavesTheOthersAsTheyAre) {
+    const Color4 halfRed{100, 0, 0, 100};
+    draw(quad({0, 0, 8, 8}, halfRed));
+    renderer.flush();
+    ShaderCache::sharedShaderCache()
+        ->programForKey(ShaderCache::kPositionTextureColorAlphaTest)
+        ->setUniform("u_alphaThreshold", 0.5f);
+    draw(quad({16, 0, 8, 8}, halfRed));
+    EXPECT_EQ(pixel(18, 2), pixel(2, 2));
+}
+
 TEST_F(RendererTest, ScissorCountsInDesignPoints) {
     renderer.setScissorEnabled(true);
     renderer.setScissor({4, 4, 8, 8});
