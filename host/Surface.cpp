@@ -85,6 +85,7 @@ public:
     bool init(int width, int height, const std::string& title) {
         m_started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
         if (!m_started) return false;
+        fitToScreen(width, height);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -104,6 +105,15 @@ public:
     void swap() override { SDL_GL_SwapWindow(m_window); }
 
 private:
+    /// Makes the window smaller, in proportion, when the screen has no room for it and its frame.
+    static void fitToScreen(int& width, int& height) {
+        SDL_Rect screen;
+        if (SDL_GetDisplayUsableBounds(0, &screen) != 0) return;
+        const double scale = std::min({1.0, 0.95 * screen.w / width, 0.95 * screen.h / height});
+        width = int(width * scale);
+        height = int(height * scale);
+    }
+
     std::pair<int, int> drawableSize() const {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(m_window, &width, &height);

@@ -18,5 +18,11 @@ HOOK __lsan_default_options() {
 // System libraries that keep memory until the end. The game's own frames can lie above those of Java, so its
 // machine is named by its allocator only.
 HOOK __lsan_default_suppressions() {
-    return "leak:os::malloc\n";
+    return "leak:os::malloc\n"
+           "leak:os::realloc\n"
+           "leak:os::strdup\n"
+           "leak:libawt\n"
+           "leak:libfontmanager\n"
+           "leak:libfontconfig\n"
+           "leak:libharfbuzz\n";
 }
