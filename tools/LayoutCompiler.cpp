@@ -37,6 +37,8 @@ constexpr KindName kProperties[] = {
     {"dimensions", Kind::Size},
     {"preferedSize", Kind::Size},
     {"designSize", Kind::Size},
+    {"capOrigin", Kind::Point},
+    {"capSize", Kind::Size},
     {"shadowOffset", Kind::Size},
     {"tag", Kind::Integer},
     {"zOrder", Kind::Integer},
@@ -220,17 +222,20 @@ private:
 
     void writeProperties(Output& output, const XMLElement* element) {
         uint32_t count = 0;
-        Output properties;
+        // A new picture or file brings its own size, so it comes before a size that is written.
+        Output first, properties;
         for (auto attribute = element->FirstAttribute(); attribute; attribute = attribute->Next()) {
             std::string_view name = attribute->Name();
             if (isOwnName(name) || isMark(element, name)) continue;
             Kind kind = takeKind(name, attribute);
-            properties.varint(m_names.add(name));
-            properties.byte(unsigned(kind));
-            writeValue(properties, kind, name, attribute);
+            Output& place = kind == Kind::SpriteFrame || kind == Kind::LayoutFile ? first : properties;
+            place.varint(m_names.add(name));
+            place.byte(unsigned(kind));
+            writeValue(place, kind, name, attribute);
             ++count;
         }
         output.varint(count);
+        output.bytes(first.result());
         output.bytes(properties.result());
     }
 

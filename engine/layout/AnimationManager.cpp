@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/Values.h"
+#include "graphics/Sprite.h"
 
 namespace eng {
 
@@ -82,8 +83,10 @@ Timeline::Value AnimationManager::Track::get() const {
         }
         case Visible:
             return {{float(node->isVisible())}, {}};
-        case SpriteFrame:
-            return {};
+        case SpriteFrame: {
+            auto sprite = as<Sprite>(node.get());
+            return {{}, sprite ? sprite->getSpriteFrame() : nullptr};
+        }
     }
     return {};
 }
@@ -112,7 +115,9 @@ void AnimationManager::Track::set(const Timeline::Value& value) const {
         case Visible:
             return node->setVisible(numbers[0] != 0);
         case SpriteFrame:
-            return;
+            auto sprite = as<Sprite>(node.get());
+            auto frame = as<eng::SpriteFrame>(value.object.get());
+            if (sprite && frame) sprite->setSpriteFrame(frame);
     }
 }
 

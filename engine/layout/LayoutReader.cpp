@@ -41,6 +41,12 @@ public:
     }
 
 private:
+    /// What the file's name of a class stands for.
+    struct Class {
+        NodeLoader* loader = nullptr;
+        const std::type_info* silent = nullptr;
+    };
+
     void readHead() {
         if (m_file.bytes(kMagic.size()) != kMagic || m_file.byte() != kVersion) return m_file.fail();
         m_flags = m_file.byte();
@@ -49,7 +55,7 @@ private:
             m_names.emplace_back(m_file.bytes(m_file.varint()));
         for (unsigned count = m_file.varint(); count && !m_file.failed(); --count)
             m_texts.push_back(m_file.bytes(m_file.varint()));
-        m_loaders.resize(m_names.size());
+        m_classes.resize(m_names.size());
     }
 
     void readSequences() {
@@ -69,7 +75,8 @@ private:
     Node* readNode(ByteReader in, Node* parent, int depth) {
         if (m_reader.m_nodesLeft <= 0) return nullptr;
         if (depth > kMaxDepth || !--m_reader.m_nodesLeft) return m_damaged = true, nullptr;
-        NodeLoader* loader = loaderOf(in.varint());
+        Class* kind = classAt(in.varint());
+        NodeLoader* loader = kind ? kind->loader : nullptr;
         Ref<Node> node = loader ? loader->createNode(parent, &m_reader) : nullptr;
         if (!node) return nullptr;
         if (!depth) setRoot(node);
@@ -87,23 +94,28 @@ private:
         m_damaged |= in.failed();
 
         // The root of another file was told when that file was read.
-        if (!file) tellLoaded(node, loader);
+        if (!file) tellLoaded(node, *kind);
         return node;
     }
 
-    void tellLoaded(Node* node, NodeLoader* loader) {
-        auto listener = as<NodeLoadedListener>(node);
-        if (!listener) listener = m_reader.m_listener;
-        if (listener) listener->onNodeLoaded(node, loader);
+    void tellLoaded(Node* node, Class& kind) {
+        // Most classes do not listen; that is found out once for each.
+        auto listener = kind.silent == &typeid(*node) ? nullptr : as<NodeLoadedListener>(node);
+        if (!listener) {
+            kind.silent = &typeid(*node);
+            listener = m_reader.m_listener;
+        }
+        if (listener) listener->onNodeLoaded(node, kind.loader);
     }
 
-    NodeLoader* loaderOf(unsigned index) {
-        if (index >= m_names.size()) return m_damaged = true, nullptr;
-        NodeLoader*& loader = m_loaders[index];
-        if (loader) return loader;
-        loader = m_reader.m_library->getLoader(m_names[index].text());
-        if (!loader) logError("layout: no loader for class %s", std::string(m_names[index].text()).c_str());
-        return loader;
+    Class* classAt(unsigned index) {
+        if (index >= m_classes.size()) return m_damaged = true, nullptr;
+        Class& kind = m_classes[index];
+        if (kind.loader) return &kind;
+        kind.loader = m_reader.m_library->getLoader(m_names[index].text());
+        if (!kind.loader)
+            logError("layout: no loader for class %s", std::string(m_names[index].text()).c_str());
+        return &kind;
     }
 
     /// Settles whom the names of the file belong to.
@@ -294,7 +306,7 @@ private:
     bool m_damaged = false;
     std::vector<PropertyName> m_names;
     std::vector<std::string_view> m_texts;
-    std::vector<NodeLoader*> m_loaders;
+    std::vector<Class> m_classes;
     Ref<Object> m_target;
     MemberAssigner* m_assigner = nullptr;
     CallbackResolver* m_resolver = nullptr;

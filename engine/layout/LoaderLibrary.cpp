@@ -1,8 +1,6 @@
 #include "layout/LoaderLibrary.h"
 
 #include "layout/Loaders.h"
-#include "scene/ColorNode.h"
-#include "scene/Layer.h"
 
 namespace eng {
 
@@ -18,10 +16,19 @@ auto findEntry(Entries& entries, std::string_view className) {
 
 const std::vector<LoaderLibrary::Entry>& LoaderLibrary::engineLoaders() {
     static const std::vector<Entry> loaders = {
-        {"Node", Ref<NodeLoader>::adopt(new NodeLoader)},
-        {"ColorNode", Ref<NodeLoader>::adopt(new LoaderOf<ColorNode>)},
-        {"Layer", Ref<NodeLoader>::adopt(new LayerLoader<Layer>)},
-        {"LayoutFile", Ref<NodeLoader>::adopt(new LayoutFileLoader)},
+        entry<NodeLoader>("Node"),
+        entry<LoaderOf<ColorNode>>("ColorNode"),
+        entry<LayerLoader<>>("Layer"),
+        entry<LayerLoader<ColorLayer>>("ColorLayer"),
+        entry<GradientLayerLoader>("GradientLayer"),
+        entry<SpriteLoader<>>("Sprite"),
+        entry<NineSliceSpriteLoader<>>("NineSliceSprite"),
+        entry<LabelLoader>("Label"),
+        entry<LayerLoader<Menu>>("Menu"),
+        entry<MenuItemLoader<>>("MenuItem"),
+        entry<SpriteMenuItemLoader<>>("SpriteMenuItem"),
+        entry<ScrollViewLoader>("ScrollView"),
+        entry<LayoutFileLoader>("LayoutFile"),
     };
     return loaders;
 }

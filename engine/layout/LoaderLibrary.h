@@ -24,6 +24,10 @@ private:
         std::string className;
         Ref<NodeLoader> loader;
     };
+    template <class Loader>
+    static Entry entry(const char* className) {
+        return {className, Ref<NodeLoader>::adopt(new Loader)};
+    }
     /// All libraries share them.
     static const std::vector<Entry>& engineLoaders();
 

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "files/Files.h"
+#include "graphics/Blended.h"
 #include "layout/LayoutReader.h"
 #include "scene/ColorNode.h"
 
@@ -64,6 +65,12 @@ void NodeLoader::onColor(Node* node, const PropertyName& name, Color3 value) {
     onUnknown(node, name);
 }
 
+void NodeLoader::onBlendFunc(Node* node, const PropertyName& name, BlendFunction value) {
+    auto blended = as<Blended>(node);
+    if (blended && name == "blendFunc") return blended->setBlendFunction(value);
+    onUnknown(node, name);
+}
+
 // Kinds of values that a plain node has no property of.
 
 void NodeLoader::onText(Node* node, const PropertyName& name, std::string_view) {
@@ -79,9 +86,6 @@ void NodeLoader::onScaledFloat(Node* node, const PropertyName& name, float) {
     onUnknown(node, name);
 }
 void NodeLoader::onIntegerLabeled(Node* node, const PropertyName& name, int) {
-    onUnknown(node, name);
-}
-void NodeLoader::onBlendFunc(Node* node, const PropertyName& name, BlendFunction) {
     onUnknown(node, name);
 }
 void NodeLoader::onSpriteFrame(Node* node, const PropertyName& name, SpriteFrame*) {
