@@ -40,15 +40,12 @@ Canvas drawPictures(const XMLElement* pictures, XMLElement* atlas) {
             rowHeight = 0;
         }
         XMLElement* entry = atlas->InsertNewChildElement("SubTexture");
-        entry->SetAttribute("name", picture->Attribute("name"));
+        for (auto value = picture->FirstAttribute(); value; value = value->Next())
+            entry->SetAttribute(value->Name(), value->Value());
         entry->SetAttribute("x", x);
         entry->SetAttribute("y", y);
-        entry->SetAttribute("width", canvas.width());
-        entry->SetAttribute("height", canvas.height());
-        for (const char* name : {"pX", SP_PIVOT_PREFIX "pX"})
-            entry->SetAttribute(name, picture->FloatAttribute("pX"));
-        for (const char* name : {"pY", SP_PIVOT_PREFIX "pY"})
-            entry->SetAttribute(name, picture->FloatAttribute("pY"));
+        entry->SetAttribute(SP_PIVOT_PREFIX "pX", picture->FloatAttribute("pX"));
+        entry->SetAttribute(SP_PIVOT_PREFIX "pY", picture->FloatAttribute("pY"));
 
         width = std::max(width, x + canvas.width());
         height = std::max(height, y + canvas.height());
@@ -98,7 +95,6 @@ std::vector<uint8_t> writeArmature(const std::string& source) {
     XMLDocument atlas;
     XMLElement* list = atlas.NewElement("TextureAtlas");
     atlas.InsertEndChild(list);
-    list->SetAttribute("name", root->Attribute("name"));
     XMLElement* pictures = root->FirstChildElement("pictures");
     Canvas canvas = drawPictures(pictures, list);
     if (pictures) root->DeleteChild(pictures);

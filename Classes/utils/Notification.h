@@ -5,9 +5,8 @@
 #include <vector>
 
 #include "core/Callback.h"
-#include "script/ScriptFunction.h"
 
-/// One listener of one name: a member function of the target, or a script function.
+/// One listener of one name: a member function of the target.
 class Observer : public eng::Object {
 public:
     /// Gets the sender and the posted object.
@@ -16,7 +15,6 @@ public:
     Observer(eng::ActionCallback selector, std::string_view name);
     Observer(eng::SenderCallback selector, std::string_view name);
     Observer(PairCallback selector, std::string_view name);
-    Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
 
     /// Null once the target is gone.
     eng::Object* getTarget() const { return m_target.get(); }
@@ -35,7 +33,6 @@ private:
     eng::ActionCallback m_selector;
     eng::SenderCallback m_selectorO;
     PairCallback m_selectorOO;
-    eng::ScriptFunction m_handler;
 };
 
 /// What others can observe; a base beside eng::Object. Embedding classes call `init` in their own
@@ -50,7 +47,6 @@ private:
 ///     nothing                is not called          is called
 ///     an object              the object             the sender
 ///     two objects            sender, object         is not called
-///     (in a script)          object, name           name
 class Notification {
 public:
     Notification() = default;
@@ -64,17 +60,12 @@ public:
     template <class T, class Base, class... Objects>
     bool addObserver(T* target, void (Base::*selector)(Objects*...), std::string_view name) {
         if (!canAdd(eng::as<eng::Object>(target), name)) return false;
-        append(new Observer(eng::Callback<void(Objects * ...)>(target, selector), name));
+        addObserver(new Observer(eng::Callback<void(Objects * ...)>(target, selector), name));
         return true;
     }
-    /// The target only serves to find the observer again.
-    bool registerScriptObserver(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
     bool observerExisted(const eng::Object* target, std::string_view name) const;
 
     void removeObserver(const eng::Object* target, std::string_view name);
-    void unregisterScriptObserver(const eng::Object* target, std::string_view name) {
-        removeObserver(target, name);
-    }
     void removeAllObservers(const eng::Object* target);
 
     /// Calls everybody who observes the name at this moment, before it returns.
@@ -86,7 +77,7 @@ public:
 
 private:
     bool canAdd(const eng::Object* target, std::string_view name);
-    void append(Observer* observer) { m_observers.push_back(eng::Ref<Observer>::adopt(observer)); }
+    void addObserver(Observer* observer) { m_observers.push_back(eng::Ref<Observer>::adopt(observer)); }
     eng::Object* sender() const;
     void postLater(std::string_view name, float delay);
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numbers>
 
+#include "SPBone.h"
+
 namespace sp {
 
 namespace {
@@ -90,6 +92,15 @@ void MovementBoneData::fillFrameDatas() {
             if (k == key->duration - 1) wasColored = frame->useColor;
         }
     }
+}
+
+void MovementData::addMovementBoneData(Bone* bone, MovementBoneData* data) {
+    if (data->name.empty() && bone) data->name = bone->getName();
+    movBoneDataDic->set(data->name, data);
+}
+
+void MovementData::removeMovementBoneData(Bone* bone) {
+    movBoneDataDic->remove(bone->getName());
 }
 
 void AnimationData::addMovement(MovementData* movement) {

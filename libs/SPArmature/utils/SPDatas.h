@@ -57,7 +57,9 @@ enum DisplayType : int32_t { DISPLAY_SPRITE, DISPLAY_ARMATURE, DISPLAY_PARTICLE,
 /// Something a bone can show.
 class DisplayData : public eng::Object {
 public:
-    DisplayType displayType = DISPLAY_SPRITE;
+    DisplayType displayType;
+
+    DisplayData* copy() const override = 0;
 
     /// The name without its last "." and what follows it.
     static std::string changeDisplayToTexture(std::string_view name);
@@ -69,8 +71,7 @@ protected:
 class SpriteDisplayData : public DisplayData {
 public:
     SpriteDisplayData() : DisplayData(DISPLAY_SPRITE) {}
-    using Object::copy;
-    void copy(const SpriteDisplayData* other) { *this = *other; }
+    SpriteDisplayData* copy() const override { return eng::make<SpriteDisplayData>(*this); }
 
     std::string displayName;  ///< a sprite frame, without its ".png"
 };
@@ -78,8 +79,7 @@ public:
 class ArmatureDisplayData : public DisplayData {
 public:
     ArmatureDisplayData() : DisplayData(DISPLAY_ARMATURE) {}
-    using Object::copy;
-    void copy(const ArmatureDisplayData* other) { *this = *other; }
+    ArmatureDisplayData* copy() const override { return eng::make<ArmatureDisplayData>(*this); }
 
     std::string displayName;   ///< an armature of the same file
     std::string skeletonName;  ///< known once the display is created
@@ -88,8 +88,7 @@ public:
 class ParticleDisplayData : public DisplayData {
 public:
     ParticleDisplayData() : DisplayData(DISPLAY_PARTICLE) {}
-    using Object::copy;
-    void copy(const ParticleDisplayData* other) { *this = *other; }
+    ParticleDisplayData* copy() const override { return eng::make<ParticleDisplayData>(*this); }
 
     std::string plist;
 };
@@ -97,8 +96,7 @@ public:
 class ShaderDisplayData : public DisplayData {
 public:
     ShaderDisplayData() : DisplayData(DISPLAY_SHADER) {}
-    using Object::copy;
-    void copy(const ShaderDisplayData* other) { *this = *other; }
+    ShaderDisplayData* copy() const override { return eng::make<ShaderDisplayData>(*this); }
 
     std::string vertexShader;
     std::string fragmentShader;

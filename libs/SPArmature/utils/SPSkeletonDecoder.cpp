@@ -20,6 +20,8 @@ namespace {
 constexpr float kRadians = 0.017453292f;
 // Twelve hours of one bone at 24 frames a second: more is damage, and would eat up all memory.
 constexpr int64_t kMostFrames = 1 << 20;
+// Bones may hang one under the other, and are stepped that deep.
+constexpr size_t kMostBones = 1000;
 // Sums and products of such numbers still fit a float.
 constexpr double kWidest = 1e9;
 
@@ -145,6 +147,7 @@ private:
     float m_scale;
     bool m_hasFramePivots;
     int64_t m_framesLeft = kMostFrames;
+    bool m_excessive = false;
 };
 
 bool SkeletonDecoder::decodeInfo(_ArmatureFileInfo* info) {
@@ -185,8 +188,8 @@ bool SkeletonDecoder::decode(SkeletonDatas& datas) {
         decodeAnimation(element, armature->second, animation);
         datas.animations.add(animation);
     }
-    if (m_framesLeft < 0) {
-        eng::logError("skeleton %s asks for too many frames", std::string(text(m_root, "name")).c_str());
+    if (m_excessive) {
+        eng::logError("skeleton %s has too many bones or frames", std::string(text(m_root, "name")).c_str());
         datas.armatures.clear();
         datas.animations.clear();
         return false;
@@ -207,6 +210,7 @@ void SkeletonDecoder::decodeArmature(Element element, ArmatureData* armature) {
         decodeBone(child, bone);
         armature->addBoneData(bone);
     }
+    if (armature->getBoneCount() > kMostBones) m_excessive = true;
 }
 
 void SkeletonDecoder::decodeBone(Element element, BoneData* bone) {
@@ -256,7 +260,7 @@ void SkeletonDecoder::decodeMovement(Element element, ArmatureData* armature, Mo
         auto parent = bone->parentName.empty() ? bones.end() : bones.find(bone->parentName);
         auto frames = Ref<MovementBoneData>::adopt(new MovementBoneData);
         decodeMovementBone(child, parent == bones.end() ? nullptr : parent->second, frames);
-        movement->movBoneDataDic->set(frames->name, frames);
+        movement->addMovementBoneData(nullptr, frames);
     }
 }
 
@@ -272,7 +276,8 @@ void SkeletonDecoder::decodeMovementBone(Element element, Element parent, Moveme
         auto frame = Ref<FrameData>::adopt(new FrameData);
         decodeFrame(key, parentKeys.at(start), frame);
         m_framesLeft -= frame->duration;
-        if (m_framesLeft < 0) return;
+        if (m_framesLeft < 0) m_excessive = true;
+        if (m_excessive) return;
         start += frame->duration;
         bone->addFrameData(frame);
     }

@@ -14,15 +14,6 @@ eng::AffineTransform TransformHelp::unscaledMatrix(const Node* node) {
     return {cosY, sinY, sinX, cosX, node->x, node->y};
 }
 
-eng::AffineTransform TransformHelp::nodeToMatrix(const Node* node) {
-    eng::AffineTransform matrix = unscaledMatrix(node);
-    matrix.a *= node->scaleX;
-    matrix.b *= node->scaleX;
-    matrix.c *= node->scaleY;
-    matrix.d *= node->scaleY;
-    return matrix;
-}
-
 void TransformHelp::matrixToNode(const eng::AffineTransform& matrix, Node* node) {
     node->skewX = std::atan2(matrix.c, matrix.d);
     node->skewY = std::atan2(matrix.b, matrix.a);

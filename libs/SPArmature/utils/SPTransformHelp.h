@@ -10,7 +10,15 @@ class TransformHelp {
 public:
     /// Rotation and position of the node without its scale.
     static eng::AffineTransform unscaledMatrix(const Node* node);
-    static eng::AffineTransform nodeToMatrix(const Node* node);
+    static eng::AffineTransform scaled(const eng::AffineTransform& unscaled, const Node* node) {
+        return {unscaled.a * node->scaleX,
+                unscaled.b * node->scaleX,
+                unscaled.c * node->scaleY,
+                unscaled.d * node->scaleY,
+                unscaled.tx,
+                unscaled.ty};
+    }
+    static eng::AffineTransform nodeToMatrix(const Node* node) { return scaled(unscaledMatrix(node), node); }
     /// Writes position, skew and scale; the rest of the node stays.
     static void matrixToNode(const eng::AffineTransform& matrix, Node* node);
     /// Expresses a node of the armature's space in the space of its parent.

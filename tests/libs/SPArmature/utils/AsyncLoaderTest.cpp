@@ -25,7 +25,8 @@ private:
 
 struct AsyncLoader : testing::Test {
     ArmatureFolder files;
-    eng::Ref<Requester> one = eng::Ref<Requester>::adopt(new Requester("one")), two = eng::Ref<Requester>::adopt(new Requester("two"));
+    eng::Ref<Requester> one = eng::Ref<Requester>::adopt(new Requester("one")),
+                        two = eng::Ref<Requester>::adopt(new Requester("two"));
 
     AsyncLoader() { calls.clear(); }
     void request(const std::string& path, Requester* requester, const std::string& name = "s",

@@ -1,0 +1,261 @@
+#include "SPArmature.h"
+
+#include <algorithm>
+
+#include "core/Log.h"
+#include "display/SPBatchNode.h"
+#include "utils/SPArmatureDataManager.h"
+#include "utils/SPBatchNodeManager.h"
+
+namespace sp {
+
+std::map<int, const Armature*> Armature::m_sArmatureMap;
+int Armature::m_siMaxArmatureZorder = 0;
+
+namespace {
+constexpr int kMostSortIds = 1000;
+}
+
+Armature* Armature::create(std::string_view skeletonName, std::string_view armatureName,
+                           RENDER_TYPE renderType, bool restoreScale, _ArmatureFileInfo* fileInfo) {
+    return eng::create<Armature>(&Armature::init, skeletonName, armatureName, renderType, restoreScale,
+                                 fileInfo);
+}
+
+bool Armature::init(std::string_view skeletonName, std::string_view armatureName, RENDER_TYPE renderType,
+                    bool restoreScale, _ArmatureFileInfo* fileInfo) {
+    auto manager = ArmatureDataManager::sharedArmatureDataManager();
+    m_skeletonName = skeletonName;
+    m_name = armatureName;
+    m_renderType = renderType;
+    m_restoreScale = restoreScale;
+    m_pAnimation = Animation::create(this);
+    m_pRootBone = Bone::create(m_name + "_root_bone");
+    m_pRootBone->setArmature(this);
+    m_pRootBone->setRootBone(true);
+    m_pRootBone->setIgnoreMovementBoneData(true);
+    m_textureDatas = manager->getTextureDatas(skeletonName);
+
+    if (!m_name.empty()) {
+        m_fileInfo = fileInfo ? fileInfo : manager->getArmatureFileInfo(skeletonName);
+        AnimationData* animation = manager->getAnimationData(skeletonName, m_name);
+        if (!eng::check(m_fileInfo && animation, "AnimationData not exist! ")) return false;
+        m_fileScale = m_fileInfo->exportScale;
+        m_pAnimation->setAnimationInternal(m_fileInfo->animationInterval);
+        m_pAnimation->setAnimationData(animation);
+        makeBatchNode();
+        m_armatureData = manager->getArmatureData(skeletonName, m_name);
+        if (eng::check(m_armatureData, "ArmatureData not exist!")) makeBones();
+    }
+    takeSortId();
+    return true;
+}
+
+Armature::~Armature() {
+    if (auto found = m_sArmatureMap.find(m_sortId); found != m_sArmatureMap.end() && found->second == this)
+        m_sArmatureMap.erase(found);
+    // Whoever still holds a part of the armature must not reach it any more.
+    forBones([](Bone* bone) { bone->setArmature(nullptr); });
+    if (m_pRootBone) m_pRootBone->setArmature(nullptr);
+    if (m_pAnimation) m_pAnimation->m_armature = nullptr;
+    eng::log("~Armature %p", static_cast<void*>(this));
+}
+
+void Armature::makeBatchNode() {
+    if (m_renderType == RENDER_MAX) return;
+    const std::string& image = m_fileInfo->imagePath;
+    if (m_renderType == BATCHNODE_VERTEXZ && !image.empty())
+        m_batchNode = BatchNodeManager::sharedBatchNodeManager()->getBatchNode(image);
+    if (m_batchNode) return;
+
+    BatchNode* batch = m_renderType == ZORDER || image.empty() ? nullptr : BatchNode::create(image);
+    if (batch) batch->setRenderType(m_renderType);
+    m_batchNode = batch ? static_cast<eng::Node*>(batch) : eng::Node::create();
+    addChild(m_batchNode);
+}
+
+void Armature::makeBones() {
+    MovementData* first = m_pAnimation->getAnimationData()->getMovementByIndex(0);
+    for (auto& entry : *m_armatureData->getBoneDic()) {
+        Bone* bone = createBone(entry.key);
+        // Until something plays, the bones stand as the first movement begins.
+        MovementBoneData* frames = first ? first->getMovementBoneData(entry.key) : nullptr;
+        if (FrameData* frame = frames ? frames->getFrameData(0) : nullptr)
+            bone->getTween()->getTweenData()->copy(frame);
+    }
+}
+
+Bone* Armature::createBone(std::string_view name) {
+    if (Bone* known = getBone(name)) return known;
+    BoneData* data = m_armatureData ? m_armatureData->getBoneData(name) : nullptr;
+    if (!data) return nullptr;
+    if (!isOwnAncestor(data)) createBone(data->parentName);
+
+    Bone* bone = Bone::create(name);
+    addBone(bone, data->parentName);
+    bone->getTween()->setAnimationInternal(m_fileInfo->animationInterval);
+    bone->setBoneData(data);
+    bone->changeDisplayByIndex(-1, false);
+    return bone;
+}
+
+bool Armature::isOwnAncestor(const BoneData* data) const {
+    const BoneData* ancestor = data;
+    for (size_t i = m_armatureData->getBoneCount(); ancestor && i > 0; --i) {
+        ancestor = m_armatureData->getBoneData(ancestor->parentName);
+        if (ancestor == data) return true;
+    }
+    return false;
+}
+
+void Armature::addBone(Bone* bone, std::string_view parentName) {
+    if (!eng::check(bone, "Argument must be non-nil") ||
+        !eng::check(!getBone(bone->getName()), "bone already added. It can't be added again"))
+        return;
+    Bone* parent = getBone(parentName);
+    (parent ? parent : m_pRootBone.get())->addChildBone(bone);
+    bone->setArmature(this);
+    m_pBoneDic.set(bone->getName(), bone);
+    m_pBoneList.add(bone);
+}
+
+void Armature::removeBone(Bone* bone, bool recursive) {
+    if (!eng::check(bone, "bone must be added to the bone dictionary!")) return;
+    eng::Ref<Bone> hold(bone);
+    bone->setArmature(nullptr);
+    bone->removeFromParent(recursive);
+    m_pBoneDic.remove(bone->getName());
+    m_pBoneList.remove(bone);
+}
+
+void Armature::setParentArmature(Armature* parent) {
+    if (parent && parent->m_batchNode && m_renderType != BATCHNODE_VERTEXZ) m_batchNode = parent->m_batchNode;
+    m_parentArmature = parent;
+}
+
+TextureData* Armature::getTextureData(std::string_view displayName) const {
+    return m_textureDatas ? m_textureDatas->get<TextureData>(displayName) : nullptr;
+}
+
+template <class Change>
+void Armature::forBones(Change change) const {
+    for (size_t i = 0; i < m_pBoneList.count(); ++i) change(static_cast<Bone*>(m_pBoneList.at(i)));
+}
+
+// --- time ---
+
+void Armature::onEnter() {
+    ColorNode::onEnter();
+    scheduleUpdate();
+}
+
+void Armature::onExit() {
+    ColorNode::onExit();
+    unscheduleUpdate();
+}
+
+void Armature::update(float seconds) {
+    // Observers of the animation may drop the armature.
+    eng::Ref<Armature> hold(this);
+    m_pAnimation->update(seconds);
+    m_boneSpace = nodeToWorldTransform();
+    m_pRootBone->update(seconds);
+    if (!m_bonesIndexChanged) return;
+    m_bonesIndexChanged = false;
+    if (m_parentArmature) {
+        m_parentArmature->m_bonesIndexChanged = true;
+    } else {
+        int counter = 0;
+        sortBoneHelper(m_pRootBone->getActualZorder(), counter);
+    }
+}
+
+void Armature::setAnimationScale(float scale) {
+    m_pAnimation->setAnimationScale(scale);
+    for (Armature* child : m_pChildArmature.each<Armature>()) child->setAnimationScale(scale);
+}
+
+// --- depth ---
+
+void Armature::takeSortId() {
+    if (m_sArmatureMap.size() >= kMostSortIds) return;
+    if (m_siMaxArmatureZorder >= kMostSortIds) m_siMaxArmatureZorder = 0;
+    while (m_sArmatureMap.count(m_siMaxArmatureZorder)) ++m_siMaxArmatureZorder;
+    m_sortId = m_siMaxArmatureZorder;
+    m_sArmatureMap[m_sortId] = this;
+}
+
+void Armature::setZOrder(int zOrder) {
+    storeZOrder(zOrder);
+    if (m_batchNode) m_batchNode->setZOrder(zOrder);
+    constexpr int64_t farthest = 2'000'000'000;
+    int64_t base = int64_t(zOrder) * kMostSortIds + (zOrder >= 0 ? m_sortId : -m_sortId);
+    m_pRootBone->_setActualZorder(int(std::clamp(base * 50, -farthest, farthest)));
+    int counter = 0;
+    sortBoneHelper(m_pRootBone->getActualZorder(), counter);
+}
+
+void Armature::sortBoneHelper(int base, int& counter) {
+    auto before = [&](size_t a, size_t b) {
+        auto first = static_cast<Bone*>(m_pBoneList.at(a)), second = static_cast<Bone*>(m_pBoneList.at(b));
+        return first->getZOrder() != second->getZOrder()
+                   ? first->getZOrder() < second->getZOrder()
+                   : first->getActualZorder() < second->getActualZorder();
+    };
+    // The bones are nearly in order each time, and sorting in place needs no memory.
+    for (size_t i = 1; i < m_pBoneList.count(); ++i)
+        for (size_t j = i; j > 0 && before(j, j - 1); --j) m_pBoneList.exchange(j, j - 1);
+
+    forBones([&](Bone* bone) {
+        if (Armature* child = bone->getChildArmature())
+            child->sortBoneHelper(base, counter);
+        else
+            bone->_setActualZorder(base + counter++);
+    });
+}
+
+// --- look ---
+
+void Armature::setVisible(bool visible) {
+    ColorNode::setVisible(visible);
+    forBones([&](Bone* bone) { bone->getDisplayManager()->setVisible(visible); });
+}
+
+void Armature::setOpacity(uint8_t opacity) {
+    forBones([&](Bone* bone) { bone->setOpacity(opacity); });
+    for (Armature* child : m_pChildArmature.each<Armature>()) child->setOpacity(opacity);
+    ColorNode::setOpacity(opacity);
+}
+
+void Armature::setColor(eng::Color3 color) {
+    forBones([&](Bone* bone) { bone->setColor(color); });
+    for (Armature* child : m_pChildArmature.each<Armature>()) child->setColor(color);
+    ColorNode::setColor(color);
+}
+
+eng::Rect Armature::getBoundingBox() const {
+    eng::Rect all;
+    bool first = true;
+    forBones([&](Bone* bone) {
+        DisplayManager* displays = bone->getDisplayManager();
+        if (!displays->getDisplayRenderNode()) return;
+        eng::Rect box = displays->getBoundingBox();
+        all = first ? box : all.united(box);
+        first = false;
+    });
+    return all;
+}
+
+eng::AffineTransform Armature::nodeToParentTransform() const {
+    if (!m_restoreScale || m_parentArmature || m_fileScale == 1) return ColorNode::nodeToParentTransform();
+    return transformWithScale(getScaleX() / m_fileScale, getScaleY() / m_fileScale);
+}
+
+eng::AffineTransform Armature::nodeToWorldTransform() const {
+    // What holds for both sides need not be computed, and may not have an inverse.
+    if (m_batchNode && m_batchNode->getParent() == this) return m_batchNode->parentToNodeTransform();
+    auto toWorld = ColorNode::nodeToWorldTransform();
+    return m_batchNode && !m_parentArmature ? toWorld.then(m_batchNode->worldToNodeTransform()) : toWorld;
+}
+
+}  // namespace sp

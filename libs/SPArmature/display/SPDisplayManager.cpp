@@ -1,0 +1,162 @@
+#include "display/SPDisplayManager.h"
+
+#include "SPArmature.h"
+#include "SPBone.h"
+#include "core/Log.h"
+#include "display/SPDisplayFactory.h"
+
+namespace sp {
+
+using eng::Ref;
+
+namespace {
+
+DisplayFactory* factoryOf(const DecorativeDisplay* display) {
+    return DisplayFactoryManager::getFactory(display->getDisplayData()->displayType);
+}
+
+}  // namespace
+
+DisplayManager* DisplayManager::create(Bone* bone) {
+    return eng::create<DisplayManager>(&DisplayManager::init, bone);
+}
+
+bool DisplayManager::init(Bone* bone) {
+    m_bone = bone;
+    if (BoneData* data = bone->getBoneData()) initDisplayList(data);
+    return true;
+}
+
+DisplayManager::~DisplayManager() {
+    setDisplayRenderNode(nullptr);
+}
+
+void DisplayManager::initDisplayList(BoneData* data) {
+    m_currentDisplay = nullptr;
+    m_displays.clear();
+    for (DisplayData* displayData : data->getDisplayList()->each<DisplayData>()) {
+        auto display = DecorativeDisplay::create();
+        display->setDisplayData(displayData);
+        factoryOf(display)->createDisplay(m_bone, display);
+        m_displays.add(display);
+    }
+}
+
+DecorativeDisplay* DisplayManager::displayAt(int index) const {
+    return index < 0 ? nullptr : static_cast<DecorativeDisplay*>(m_displays.at(size_t(index)));
+}
+
+bool DisplayManager::hasDisplay(int index) {
+    if (displayAt(index)) return true;
+    // The frames of a movement may name the same one in every step.
+    if (index != m_refusedIndex) eng::assertion("the _index value is out of range");
+    m_refusedIndex = index;
+    return false;
+}
+
+void DisplayManager::changeDisplayByIndex(int index, bool force) {
+    if (index != -1 && index != m_displayIndex && !hasDisplay(index)) return;
+    m_forceChangeDisplay = force;
+    if (index == m_displayIndex) return;
+    m_displayIndex = index;
+    if (index == -1) {
+        setDisplayRenderNode(nullptr);
+        dropChildArmature();
+        return;
+    }
+    m_currentDisplay = displayAt(index);
+    // A display keeps the colour that it had when it was shown last.
+    m_bone->setColorDirty(true);
+    factoryOf(m_currentDisplay)->changeDisplay(m_bone, m_currentDisplay);
+}
+
+void DisplayManager::addDisplay(DisplayData* data, int index) {
+    Ref<DecorativeDisplay> display = displayAt(index);
+    if (!display) {
+        display = DecorativeDisplay::create();
+        m_displays.add(display);
+    }
+    fill(display, data, index);
+}
+
+void DisplayManager::insertDisplay(DisplayData* data, int index) {
+    auto display = DecorativeDisplay::create();
+    m_displays.insert(display, size_t(index));
+    fill(display, data, index);
+}
+
+void DisplayManager::fill(DecorativeDisplay* display, DisplayData* data, int index) {
+    DisplayFactoryManager::getFactory(data->displayType)->addDisplay(m_bone, display, data);
+    if (index != m_displayIndex) return;
+    m_displayIndex = -1;
+    changeDisplayByIndex(index, false);
+}
+
+void DisplayManager::removeDisplay(int index) {
+    if (!hasDisplay(index)) return;
+    if (index == m_displayIndex) {
+        setDisplayRenderNode(nullptr);
+        dropChildArmature();
+    }
+    if (displayAt(index) == m_currentDisplay) m_currentDisplay = nullptr;
+    m_displays.removeAt(size_t(index));
+}
+
+void DisplayManager::replaceDisplayAt(eng::Node* node, int index) {
+    if (hasDisplay(index)) displayAt(index)->setDisplay(node);
+}
+
+void DisplayManager::setDisplayRenderNode(eng::Node* node) {
+    if (node == m_renderNode) return;
+    if (m_renderNode) m_renderNode->removeFromParent();
+    m_renderNode = node;
+}
+
+void DisplayManager::dropChildArmature() {
+    Armature* child = m_bone->getChildArmature();
+    if (!child) return;
+    child->getAnimation()->stop();
+    m_bone->setChildArmature(nullptr);
+    if (Armature* armature = m_bone->getArmature()) armature->setBonesIndexChanged(true);
+}
+
+void DisplayManager::updateDisplay() {
+    if (m_currentDisplay)
+        factoryOf(m_currentDisplay)->updateDisplay(m_bone, m_currentDisplay, m_bone->getCombinedData());
+}
+
+void DisplayManager::resetDisplay() {
+    if (m_currentDisplay) factoryOf(m_currentDisplay)->resetDisplay(m_bone, m_currentDisplay);
+}
+
+void DisplayManager::setVisible(bool visible) {
+    m_visible = visible;
+    // Also those that another frame shows later.
+    for (DecorativeDisplay* display : m_displays.each<DecorativeDisplay>())
+        if (display->getSprite()) display->getSprite()->setVisible(visible);
+    if (Armature* child = m_bone->getChildArmature()) child->setVisible(visible);
+}
+
+eng::Size DisplayManager::getContentSize() const {
+    return m_currentDisplay ? factoryOf(m_currentDisplay)->getContentSize(m_bone, m_currentDisplay)
+                            : eng::Size();
+}
+eng::Rect DisplayManager::getBoundingBox() const {
+    return m_currentDisplay ? factoryOf(m_currentDisplay)->getBoundingBox(m_bone, m_currentDisplay)
+                            : eng::Rect();
+}
+eng::Point DisplayManager::getAnchorPoint() const {
+    return m_currentDisplay ? factoryOf(m_currentDisplay)->getAnchorPoint(m_bone, m_currentDisplay)
+                            : eng::Point();
+}
+eng::Point DisplayManager::getAnchorPointInPoints() const {
+    return m_currentDisplay ? factoryOf(m_currentDisplay)->getAnchorPointInPoints(m_bone, m_currentDisplay)
+                            : eng::Point();
+}
+
+eng::Point DisplayManager::convertPointToSpace(eng::Point point) const {
+    return m_renderNode ? m_renderNode->convertToNodeSpace(point)
+                        : m_bone->getTransform().inverted().apply(point);
+}
+
+}  // namespace sp
