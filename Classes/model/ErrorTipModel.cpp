@@ -1,6 +1,6 @@
 #include "model/ErrorTipModel.h"
 
-#include "core/Log.h"
+#include "managers/TipsManager.h"
 #include "utils/CSVDecoder.h"
 
 bool ErrorTipModel::init() {
@@ -15,5 +15,5 @@ std::string ErrorTipModel::getErrorTip(std::string_view code) const {
 }
 
 void ErrorTipModel::showErrorTips(std::string_view code) const {
-    eng::logError("server error %.*s: %s", int(code.size()), code.data(), getErrorTip(code).c_str());
+    BaseTips::error(getErrorTip(code));
 }

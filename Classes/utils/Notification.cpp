@@ -15,12 +15,19 @@ Observer::Observer(eng::SenderCallback selector, std::string_view name) : Observ
 Observer::Observer(PairCallback selector, std::string_view name) : Observer(selector.target(), name) {
     m_selectorOO = selector;
 }
+Observer::Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name)
+    : Observer(target, name) {
+    m_handler = std::move(handler);
+}
+
 void Observer::performSelector(eng::Object* sender, eng::Object* object) const {
     m_selectorO(object ? object : sender);
     if (object) {
         m_selectorOO(sender, object);
+        m_handler(object, m_name);
     } else {
         m_selector();
+        m_handler(m_name);
     }
 }
 
@@ -33,6 +40,13 @@ bool Notification::canAdd(const eng::Object* target, std::string_view name) {
     // A new object may lie where one that is gone has observed.
     std::erase_if(m_observers, [](auto& observer) { return !observer->getTarget(); });
     return target && !observerExisted(target, name);
+}
+
+bool Notification::registerScriptObserver(eng::Object* target, eng::ScriptFunction handler,
+                                          std::string_view name) {
+    if (!canAdd(target, name)) return false;
+    append(new Observer(target, std::move(handler), name));
+    return true;
 }
 
 bool Notification::observerExisted(const eng::Object* target, std::string_view name) const {

@@ -5,8 +5,9 @@
 #include <vector>
 
 #include "core/Callback.h"
+#include "script/ScriptFunction.h"
 
-/// One listener of one name: a member function of the target.
+/// One listener of one name: a member function of the target, or a script function.
 class Observer : public eng::Object {
 public:
     /// Gets the sender and the posted object.
@@ -15,6 +16,7 @@ public:
     Observer(eng::ActionCallback selector, std::string_view name);
     Observer(eng::SenderCallback selector, std::string_view name);
     Observer(PairCallback selector, std::string_view name);
+    Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
 
     /// Null once the target is gone.
     eng::Object* getTarget() const { return m_target.get(); }
@@ -33,6 +35,7 @@ private:
     eng::ActionCallback m_selector;
     eng::SenderCallback m_selectorO;
     PairCallback m_selectorOO;
+    eng::ScriptFunction m_handler;
 };
 
 /// What others can observe; a base beside eng::Object. Embedding classes call `init` in their own
@@ -47,6 +50,7 @@ private:
 ///     nothing                is not called          is called
 ///     an object              the object             the sender
 ///     two objects            sender, object         is not called
+///     (in a script)          object, name           name
 class Notification {
 public:
     Notification() = default;
@@ -60,12 +64,17 @@ public:
     template <class T, class Base, class... Objects>
     bool addObserver(T* target, void (Base::*selector)(Objects*...), std::string_view name) {
         if (!canAdd(eng::as<eng::Object>(target), name)) return false;
-        addObserver(new Observer(eng::Callback<void(Objects * ...)>(target, selector), name));
+        append(new Observer(eng::Callback<void(Objects * ...)>(target, selector), name));
         return true;
     }
+    /// The target only serves to find the observer again.
+    bool registerScriptObserver(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
     bool observerExisted(const eng::Object* target, std::string_view name) const;
 
     void removeObserver(const eng::Object* target, std::string_view name);
+    void unregisterScriptObserver(const eng::Object* target, std::string_view name) {
+        removeObserver(target, name);
+    }
     void removeAllObservers(const eng::Object* target);
 
     /// Calls everybody who observes the name at this moment, before it returns.
@@ -77,7 +86,7 @@ public:
 
 private:
     bool canAdd(const eng::Object* target, std::string_view name);
-    void addObserver(Observer* observer) { m_observers.push_back(eng::Ref<Observer>::adopt(observer)); }
+    void append(Observer* observer) { m_observers.push_back(eng::Ref<Observer>::adopt(observer)); }
     eng::Object* sender() const;
     void postLater(std::string_view name, float delay);
 

@@ -51,6 +51,12 @@ private:
     bool m_cascadeColor = false, m_cascadeOpacity = false, m_opacityModifiesColor = false;
 };
 
+/// Nodes know it without a search through their bases.
+template <>
+inline Colored* as<Colored, Node>(Node* node) {
+    return node ? node->getColored() : nullptr;
+}
+
 class ColorNode : public Node, public Colored {
 public:
     ColorNode() : Colored(this) {}

@@ -129,6 +129,8 @@ public:
     void setTag(int tag) { m_tag = tag; }
     Object* getUserObject() const { return m_userObject; }
     void setUserObject(Object* object) { m_userObject = object; }
+    /// Null for a node without colour and opacity.
+    Colored* getColored() const { return m_colored; }
     void* getUserData() const { return m_userData; }
     void setUserData(void* data) { m_userData = data; }
 

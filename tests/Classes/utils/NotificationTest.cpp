@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <lua.hpp>
+
 #include "core/Values.h"
 #include "support/LogCatcher.h"
 #include "support/Stage.h"
@@ -132,4 +134,29 @@ TEST_F(NotificationTest, TheCenterStartsAnewAfterAPurge) {
     NotificationCenter::sharedNotificationCenter()->postNotification("x");
     EXPECT_THAT(heard(), ElementsAre("nothing"));
     NotificationCenter::purgeNotificationCenter();
+}
+
+TEST_F(NotificationTest, ScriptFunctionsObserve) {
+    auto engine = eng::Ref(eng::ScriptEngine::create());
+    eng::ScriptEngine::setCurrent(engine);
+    lua_State* state = engine->getState();
+    ASSERT_TRUE(
+        engine->run("heard = '' function listen(...) heard = heard .. select('#', ...) .. "
+                    "tostring(select(select('#', ...), ...)) .. ' ' end"));
+    auto function = [&] {
+        lua_getglobal(state, "listen");
+        eng::ScriptFunction kept(eng::ScriptEngine::keepFunction(state, -1));
+        lua_pop(state, 1);
+        return kept;
+    };
+    auto target = listener();
+    EXPECT_TRUE(m_subject->registerScriptObserver(target, function(), "x"));
+    EXPECT_FALSE(m_subject->registerScriptObserver(target, function(), "x"));
+    m_subject->postNotification("x", eng::Integer::create(1));
+    m_subject->postNotification("x");
+    m_subject->unregisterScriptObserver(target, "x");
+    m_subject->postNotification("x");
+    lua_getglobal(state, "heard");
+    EXPECT_STREQ(lua_tostring(state, -1), "2x 1x ");
+    eng::ScriptEngine::setCurrent(nullptr);
 }

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/Values.h"
+#include "layout/AnimationManager.h"
+#include "layout/LayoutOwner.h"
+#include "layout/LoaderLibrary.h"
+
+namespace eng {
+
+/// Builds the node tree of a layout file. While it does, the named nodes and callbacks go to their owners.
+class LayoutReader : public Object {
+public:
+    /// Everything may be null; without a library only the engine's classes are known.
+    explicit LayoutReader(LoaderLibrary* library = nullptr, MemberAssigner* assigner = nullptr,
+                          CallbackResolver* resolver = nullptr, NodeLoadedListener* listener = nullptr);
+    /// Reads files that the parent's layout names: with all that the parent works with.
+    explicit LayoutReader(LayoutReader* parent);
+
+    /// The root node, or null for a missing or damaged file. Names start at the resource root.
+    virtual Node* readNodeGraphFromFile(std::string_view file, Object* owner, Size parentSize);
+    /// Takes the window as the parent.
+    Node* readNodeGraphFromFile(std::string_view file, Object* owner = nullptr);
+    Node* readNodeGraphFromData(std::string_view bytes, Object* owner, Size parentSize);
+    Node* readNodeGraphFromData(const Data* data, Object* owner, Size parentSize);
+    /// For readers made from a parent: the bytes of a file that it names for a child of `parentNode`.
+    Node* readNestedData(std::string_view bytes, Node* parentNode);
+
+    /// That of the last file read.
+    AnimationManager* getAnimationManager() const { return m_animations; }
+    /// Those of all files read, nested ones included.
+    Array* getAnimationManagers() const { return m_allAnimations; }
+    Object* getOwner() const { return m_owner; }
+
+    /// A name in a layout that scripts control, with its node. They are collected for the script in place of
+    /// being handed to the owner.
+    struct NamedNode {
+        std::string name;
+        Ref<Node> node;
+    };
+    const std::vector<NamedNode>& getOwnerOutlets() const { return m_outlets; }
+    const std::vector<NamedNode>& getOwnerCallbacks() const { return m_callbacks; }
+
+private:
+    friend class LayoutParser;
+    Node* parse(std::string_view bytes, Size containerSize);
+
+    Ref<LoaderLibrary> m_library;
+    MemberAssigner* m_assigner = nullptr;
+    CallbackResolver* m_resolver = nullptr;
+    NodeLoadedListener* m_listener = nullptr;
+    Ref<AnimationManager> m_animations;
+    Ref<Array> m_allAnimations;
+    WeakRef<Object> m_owner;
+    LayoutReader* m_parent = nullptr;
+    std::vector<NamedNode> m_outlets, m_callbacks;
+    bool m_scriptControlled = false;
+    // A file may name itself, and each of its nodes another file.
+    int m_nesting = 0;
+    int m_nodesLeft = kMaxNodes;
+    static constexpr int kMaxNodes = 100000;
+};
+
+}  // namespace eng
