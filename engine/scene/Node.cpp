@@ -29,7 +29,11 @@ Node::~Node() {
 
 void Node::setPosition(Point position) {
     m_position = position;
-    m_transformDirty = true;
+    // Moving is by far the most frequent change: the rest of the transform stays.
+    if (m_hasAdditional)
+        m_transformDirty = true;
+    else if (!m_transformDirty)
+        place(m_transform);
 }
 
 void Node::setAnchorPoint(Point anchor) {
@@ -322,6 +326,11 @@ AffineTransform Node::transformWithScale(float scaleX, float scaleY) const {
         auto cosine = float(std::cos(m_rotation * kRadians)), sine = float(std::sin(m_rotation * kRadians));
         t = t.then({cosine, -sine, sine, cosine, 0, 0});
     }
+    place(t);
+    return m_hasAdditional ? t.then(m_additional) : t;
+}
+
+void Node::place(AffineTransform& t) const {
     Point anchor = m_anchorInPoints;
     t.tx = m_position.x - (t.a * anchor.x + t.c * anchor.y);
     t.ty = m_position.y - (t.b * anchor.x + t.d * anchor.y);
@@ -329,7 +338,6 @@ AffineTransform Node::transformWithScale(float scaleX, float scaleY) const {
         t.tx += anchor.x;
         t.ty += anchor.y;
     }
-    return m_hasAdditional ? t.then(m_additional) : t;
 }
 
 AffineTransform Node::nodeToParentTransform() const {

@@ -203,7 +203,6 @@ protected:
     void removePart(Node* part);
     const ChildList& parts() const { return m_parts; }
     void markTransformDirty() { m_transformDirty = true; }
-    bool isTransformDirty() const { return m_transformDirty; }
     /// The node's transform with other scale factors in place of its own.
     AffineTransform transformWithScale(float scaleX, float scaleY) const;
     /// Puts the node's place, and camera if it has one, on the model-view stack; `popTransform` undoes it.
@@ -214,6 +213,8 @@ protected:
 private:
     friend class ActionManager;
     friend class Colored;
+    /// Moves the transform so that the anchor comes to the position.
+    void place(AffineTransform& transform) const;
     void attach(ChildList& list, Node* child);
     void detach(Node* child, bool cleanup);
     void enterAll(const ChildList& list);
