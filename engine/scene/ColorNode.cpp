@@ -51,6 +51,14 @@ void Colored::updateDisplayedOpacity(uint8_t parent) {
     if (m_cascadeOpacity) forChildren([&](Colored* c) { c->updateDisplayedOpacity(m_displayedOpacity); });
 }
 
+void Colored::colorParts() {
+    for (Node* part : m_node->m_parts) {
+        if (!part->m_colored) continue;
+        part->m_colored->updateDisplayedColor(m_displayedColor);
+        part->m_colored->updateDisplayedOpacity(m_displayedOpacity);
+    }
+}
+
 void Colored::setCascadeColorEnabled(bool enabled) {
     if (m_cascadeColor == enabled) return;
     m_cascadeColor = enabled;

@@ -34,6 +34,8 @@ public:
 protected:
     /// The displayed colour or opacity changed, or whether the one modifies the other.
     virtual void onColorChanged() {}
+    /// Shows colour and opacity on the parts of the node's own look, whether or not the children get them.
+    void colorParts();
     /// The displayed colour and opacity as the corners of drawn shapes carry them.
     Color4 vertexColor() const;
 

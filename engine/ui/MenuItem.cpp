@@ -29,6 +29,11 @@ bool MenuItem::isHit(Point world) const {
     return Rect(0, 0, size.width, size.height).contains(convertToNodeSpace(world));
 }
 
+void MenuItem::setShaderProgram(ShaderProgram* program) {
+    ColorNode::setShaderProgram(program);
+    for (Node* part : parts()) part->setShaderProgram(program);
+}
+
 void MenuItem::activate() {
     if (!m_enabled) return;
     Ref<MenuItem> hold(this);
@@ -65,7 +70,7 @@ void SpriteMenuItem::exchange(Ref<Node>& image, Node* other) {
     other->setPosition(0, 0);
     if (getShaderProgram()) other->setShaderProgram(getShaderProgram());
     addPart(other);
-    onColorChanged();
+    colorParts();
     updateLook();
 }
 
@@ -90,19 +95,44 @@ void SpriteMenuItem::updateLook() {
     for (Node* image : parts()) image->setVisible(image == shown);
 }
 
-void SpriteMenuItem::setShaderProgram(ShaderProgram* program) {
-    MenuItem::setShaderProgram(program);
-    for (Node* image : parts()) image->setShaderProgram(program);
+// --- pictures and text ---
+
+bool ImageMenuItem::initWithImages(std::string_view normal, std::string_view selected,
+                                   std::string_view disabled, SenderCallback target) {
+    if (!init()) return false;
+    auto picture = [](std::string_view name) { return name.empty() ? nullptr : Sprite::create(name); };
+    setNormalImage(picture(normal));
+    setSelectedImage(picture(selected));
+    setDisabledImage(picture(disabled));
+    setTarget(std::move(target));
+    return true;
 }
 
-/// The pictures are the item's own look: they always show its colour and opacity.
-void SpriteMenuItem::onColorChanged() {
-    for (Node* image : parts()) {
-        auto colored = as<Colored>(image);
-        if (!colored) continue;
-        colored->updateDisplayedColor(getDisplayedColor());
-        colored->updateDisplayedOpacity(getDisplayedOpacity());
-    }
+TextMenuItem* TextMenuItem::create(std::string_view text, SenderCallback target) {
+    return eng::create<TextMenuItem>(&TextMenuItem::initWithText, text, target);
+}
+
+bool TextMenuItem::initWithText(std::string_view text, SenderCallback target) {
+    constexpr float kFontSize = 32;
+    if (!init()) return false;
+    m_label = Label::create(text, "", kFontSize);
+    addPart(m_label);
+    setString(text);
+    setTarget(std::move(target));
+    return true;
+}
+
+void TextMenuItem::setString(std::string_view text) {
+    m_label->setString(text);
+    Size size = m_label->getContentSize();
+    setContentSize(size);
+    m_label->setPosition(size.width / 2, size.height / 2);
+}
+
+void TextMenuItem::setSelected(bool selected) {
+    constexpr float kGrown = 1.2f;
+    MenuItem::setSelected(selected);
+    m_label->setScale(selected ? kGrown : 1);
 }
 
 }  // namespace eng

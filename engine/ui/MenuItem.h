@@ -1,6 +1,9 @@
 #pragma once
 
-#include "scene/ColorNode.h"
+#include <string>
+#include <string_view>
+
+#include "graphics/Label.h"
 
 namespace eng {
 
@@ -29,8 +32,11 @@ public:
     bool isHit(Point world) const;
     /// What a press does: the click sound, then the target, then the script function.
     virtual void activate();
+    /// Also for the pictures that the item shows.
+    void setShaderProgram(ShaderProgram* program) override;
 
 protected:
+    void onColorChanged() override { colorParts(); }
     virtual void playSound();
     void callTargets();
 
@@ -56,15 +62,37 @@ public:
 
     void setEnabled(bool enabled) override;
     void setSelected(bool selected) override;
-    void setShaderProgram(ShaderProgram* program) override;
-
-protected:
-    void onColorChanged() override;
 
 private:
     void exchange(Ref<Node>& image, Node* other);
     void updateLook();
     Ref<Node> m_normalImage, m_selectedImage, m_disabledImage;
+};
+
+/// The same with pictures from files; an empty name is no picture.
+class ImageMenuItem : public SpriteMenuItem {
+public:
+    static ImageMenuItem* create(std::string_view normal = {}, std::string_view selected = {},
+                                 std::string_view disabled = {}, SenderCallback target = nullptr) {
+        return eng::create<ImageMenuItem>(&ImageMenuItem::initWithImages, normal, selected, disabled, target);
+    }
+    virtual bool initWithImages(std::string_view normal, std::string_view selected, std::string_view disabled,
+                                SenderCallback target);
+};
+
+/// A line of text that grows while it is pressed.
+class TextMenuItem : public MenuItem, public HasText {
+public:
+    static TextMenuItem* create(std::string_view text, SenderCallback target = nullptr);
+    bool initWithText(std::string_view text, SenderCallback target);
+
+    void setString(std::string_view text) override;
+    const std::string& getString() const override { return m_label->getString(); }
+    Label* getLabel() const { return m_label; }
+    void setSelected(bool selected) override;
+
+private:
+    Ref<Label> m_label;
 };
 
 }  // namespace eng

@@ -126,3 +126,24 @@ TEST_F(MenuTest, ItemsThatLeaveUnderTheFingerAreNotPressed) {
     stage.tap(200, 200);
     EXPECT_EQ(presses->count, 1);
 }
+
+TEST_F(MenuTest, ItemsShowPicturesOrText) {
+    auto item = ImageMenuItem::create();
+    EXPECT_EQ(item->getNormalImage(), nullptr);
+    item->setContentSize({50, 50});
+    auto sprite = Sprite::create();
+    sprite->setContentSize({80, 40});
+    item->setNormalImage(sprite);
+    EXPECT_EQ(item->getContentSize(), (Size{80, 40}));
+    EXPECT_EQ(item->getChildrenCount(), 0u);
+    item->setOpacity(50);
+    EXPECT_EQ(sprite->getDisplayedOpacity(), 50);
+
+    auto text = TextMenuItem::create("close");
+    EXPECT_GT(text->getContentSize().width, 20);
+    text->setTarget(presses.get(), &Presses::onPress);
+    text->setPosition(300, 300);
+    menu->addChild(text);
+    stage.tap(300, 300);
+    EXPECT_EQ(presses->count, 1);
+}
