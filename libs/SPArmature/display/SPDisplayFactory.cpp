@@ -8,6 +8,7 @@
 #include "SPBone.h"
 #include "display/SPShaderNode.h"
 #include "display/SPSprite.h"
+#include "graphics/ParticleSystem.h"
 #include "utils/SPBatchNodeManager.h"
 
 namespace sp {
