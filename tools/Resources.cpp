@@ -33,7 +33,7 @@ bool writeFile(const fs::path& path, std::span<const uint8_t> bytes) {
 }
 
 bool encipher(std::string plain, fs::path target, std::string_view key) {
-    return writeFile(target += kEnciphered, EncodeAES(key, std::move(plain)));
+    return writeFile(target += kEnciphered, EncodeAES(key, plain));
 }
 
 /// The lines of a table end at carriage returns.

@@ -51,12 +51,12 @@ bool CSVDecoder::initWithFile(std::string_view table) {
     std::string name(table);
     if (!name.ends_with(".txt")) name += ".txt";
     std::string enciphered = eng::Files::shared().readText(name.append(kEnciphered));
-    if (!enciphered.empty()) initWithBuffer(std::move(enciphered));
+    if (!enciphered.empty()) initWithBuffer(enciphered);
     return true;
 }
 
-bool CSVDecoder::initWithBuffer(std::string enciphered) {
-    m_text = DecodeAES(tableKey(), std::move(enciphered));
+bool CSVDecoder::initWithBuffer(std::string_view enciphered) {
+    m_text = DecodeAES(tableKey(), enciphered);
     getLines(m_text);
     return true;
 }

@@ -47,7 +47,7 @@ public:
 
     /// The name goes without ".txt" and ".brova". True for a missing table too.
     virtual bool initWithFile(std::string_view table);
-    virtual bool initWithBuffer(std::string enciphered);
+    virtual bool initWithBuffer(std::string_view enciphered);
 
     const std::vector<TableRow>& getData() const { return m_rows; }
     /// The rows by their cell in the column of that name (the first one if there is none); of equal cells the

@@ -46,18 +46,21 @@ const unsigned char* raw(std::string_view bytes) {
     return reinterpret_cast<const unsigned char*>(bytes.data());
 }
 
-/// Runs AES-128 over whole blocks, each on its own, in place.
-bool runCipher(std::string_view key, std::string& blocks, bool encipher) {
+/// Runs AES-128 over whole blocks, each on its own; empty on failure.
+std::string runCipher(std::string_view key, std::string_view blocks, bool encipher) {
     if (key.size() < kBlock) {
         eng::logError("resource key is shorter than %zu bytes", kBlock);
-        return false;
+        return {};
     }
-    if (isTooLarge(blocks.size())) return false;
+    if (isTooLarge(blocks.size())) return {};
+    std::string result(blocks.size(), '\0');
     CipherContext context(EVP_CIPHER_CTX_new());
     int written = 0;
-    return EVP_CipherInit_ex(context.get(), EVP_aes_128_ecb(), nullptr, raw(key), nullptr, encipher) &&
-           EVP_CIPHER_CTX_set_padding(context.get(), 0) &&
-           EVP_CipherUpdate(context.get(), raw(blocks), &written, raw(blocks), int(blocks.size()));
+    bool done = EVP_CipherInit_ex(context.get(), EVP_aes_128_ecb(), nullptr, raw(key), nullptr, encipher) &&
+                EVP_CIPHER_CTX_set_padding(context.get(), 0) &&
+                EVP_CipherUpdate(context.get(), raw(result), &written, raw(blocks), int(blocks.size()));
+    if (!done) result.clear();
+    return result;
 }
 
 }  // namespace
@@ -65,26 +68,27 @@ bool runCipher(std::string_view key, std::string& blocks, bool encipher) {
 // A container holds the data, filled up with zeros to whole blocks, and a last block that begins with the
 // length of the data, least significant byte first.
 
-std::string EncodeAES(std::string_view key, std::string plain) {
-    uint32_t length = uint32_t(plain.size());
+std::string EncodeAES(std::string_view key, std::string_view plain) {
     size_t body = (plain.size() + kBlock - 1) / kBlock * kBlock;
-    plain.resize(body + kBlock);
-    for (int i = 0; i < 4; ++i) plain[body + i] = char(length >> 8 * i);
-    return runCipher(key, plain, true) ? plain : std::string();
+    std::string blocks(plain);
+    blocks.resize(body + kBlock);
+    for (int i = 0; i < 4; ++i) blocks[body + i] = char(plain.size() >> 8 * i);
+    return runCipher(key, blocks, true);
 }
 
-std::string DecodeAES(std::string_view key, std::string container) {
-    container.resize(container.size() / kBlock * kBlock);
-    if (container.empty() || !runCipher(key, container, false)) return {};
-    size_t body = container.size() - kBlock;
+std::string DecodeAES(std::string_view key, std::string_view container) {
+    if (container.size() < kBlock) return {};
+    std::string plain = runCipher(key, container.substr(0, container.size() / kBlock * kBlock), false);
+    if (plain.empty()) return {};
+    size_t body = plain.size() - kBlock;
     uint32_t length = 0;
-    for (int i = 0; i < 4; ++i) length |= uint32_t(uint8_t(container[body + i])) << 8 * i;
+    for (int i = 0; i < 4; ++i) length |= uint32_t(uint8_t(plain[body + i])) << 8 * i;
     if (length > body) {
         eng::logError("enciphered data is damaged or of another kind");
         return {};
     }
-    container.resize(length);
-    return container;
+    plain.resize(length);
+    return plain;
 }
 
 std::string readEnciphered(std::string_view name, std::string_view key) {

@@ -14,9 +14,9 @@ std::string_view tableKey();
 std::string_view scriptKey();
 
 /// The first 16 bytes of the key count. Only those bytes come back that were put in.
-std::string EncodeAES(std::string_view key, std::string plain);
-/// Gives nothing for a damaged or missing file. Hand the file over with `std::move` to save a copy.
-std::string DecodeAES(std::string_view key, std::string container);
+std::string EncodeAES(std::string_view key, std::string_view plain);
+/// Gives nothing for a damaged or missing file.
+std::string DecodeAES(std::string_view key, std::string_view container);
 /// Finds the enciphered file of that name (given without ".brova") and deciphers it; empty when missing.
 std::string readEnciphered(std::string_view name, std::string_view key);
 

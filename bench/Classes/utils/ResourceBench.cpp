@@ -12,16 +12,16 @@ namespace {
 const Comparison decipher("deciphering 8 MB / libcrypto's bulk decryption", 1.3, [] {
     auto container = std::make_shared<std::string>(EncodeAES(tableKey(), std::string(8 << 20, 'x')));
     auto decode = [=] { keep(DecodeAES(tableKey(), *container)); };
+    auto plain = std::make_shared<std::string>(container->size(), '\0');
     auto decrypt = [=] {
-        std::string plain(container->size(), '\0');
         auto context = EVP_CIPHER_CTX_new();
         int length = 0;
         EVP_DecryptInit_ex(context, EVP_aes_128_ecb(), nullptr, (const unsigned char*)tableKey().data(),
                            nullptr);
-        EVP_DecryptUpdate(context, (unsigned char*)plain.data(), &length,
+        EVP_DecryptUpdate(context, (unsigned char*)plain->data(), &length,
                           (const unsigned char*)container->data(), int(container->size()));
         EVP_CIPHER_CTX_free(context);
-        keep(plain);
+        keep(*plain);
     };
     return Sides{decode, decrypt};
 });
