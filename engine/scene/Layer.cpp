@@ -54,4 +54,23 @@ void Layer::onExit() {
     Node::onExit();
 }
 
+bool Layer::onTouchBegan(Touch* touch, Event*) {
+    Point place = m_scriptTouchHandler ? touch->getLocation() : Point();
+    return askScript(true, m_scriptTouchHandler.id(), "began", place.x, place.y);
+}
+
+void Layer::tellScript(const char* what, Touch* touch) {
+    if (m_scriptTouchHandler) m_scriptTouchHandler(what, touch->getLocation().x, touch->getLocation().y);
+}
+
+void Layer::onTouchMoved(Touch* touch, Event*) {
+    tellScript("moved", touch);
+}
+void Layer::onTouchEnded(Touch* touch, Event*) {
+    tellScript("ended", touch);
+}
+void Layer::onTouchCancelled(Touch* touch, Event*) {
+    tellScript("cancelled", touch);
+}
+
 }  // namespace eng

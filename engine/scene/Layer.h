@@ -26,9 +26,18 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    bool onTouchBegan(Touch*, Event*) override { return true; }
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void onTouchMoved(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
+    void onTouchCancelled(Touch* touch, Event* event) override;
+    /// A script function that gets ("began", "moved", "ended" or "cancelled", x, y). It refuses a touch by
+    /// answering "began" with false.
+    void setScriptTouchHandler(ScriptFunction function) { m_scriptTouchHandler = std::move(function); }
 
 private:
+    void tellScript(const char* what, Touch* touch);
+
+    ScriptFunction m_scriptTouchHandler;
     int m_touchPriority = 0;
     bool m_touchEnabled = false;
     bool m_keypadEnabled = false;

@@ -222,6 +222,7 @@ void Node::onEnter() {
     Director::shared().getActionManager().resume(this);
     enterAll(m_parts);
     enterAll(m_children);
+    m_scriptHandler("enter");
 }
 
 void Node::onExit() {
@@ -231,6 +232,7 @@ void Node::onExit() {
     Director::shared().getActionManager().suspend(this);
     exitAll(m_parts);
     exitAll(m_children);
+    m_scriptHandler("exit");
 }
 
 void Node::cleanup() {

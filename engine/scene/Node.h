@@ -7,6 +7,7 @@
 #include "core/Geometry.h"
 #include "scene/Camera.h"
 #include "scene/Scheduler.h"
+#include "script/ScriptFunction.h"
 
 namespace eng {
 
@@ -141,6 +142,9 @@ public:
     virtual void onExit();
     /// Ends the timers and actions of the subtree.
     void cleanup();
+    /// A script function that hears what happens to the node by name: "enter", "exit" and what a class adds.
+    const ScriptFunction& getScriptHandler() const { return m_scriptHandler; }
+    void setScriptHandler(ScriptFunction function) { m_scriptHandler = std::move(function); }
 
     // --- time ---
     void runAction(Action* action);
@@ -238,6 +242,7 @@ private:
     unsigned m_arrival = 0;
     int m_tag = kNoTag;
     int m_glServerState = 0;
+    ScriptFunction m_scriptHandler;
     Ref<ShaderProgram> m_shaderProgram;
     Ref<Object> m_userObject;
     void* m_userData = nullptr;

@@ -156,6 +156,8 @@ int push(lua_State* state, T&& value) {
         pushPointer(state, value);
     } else if constexpr (std::is_base_of_v<Object, Plain>) {
         pushObject(state, &value);
+    } else if constexpr (std::is_lvalue_reference_v<T> && !std::is_const_v<std::remove_reference_t<T>>) {
+        pushPointer(state, &value);
     } else {
         pushPlain(state, std::make_shared<Plain>(std::forward<T>(value)), scriptClass<Plain>);
     }
@@ -353,7 +355,7 @@ int remove(lua_State* state) {
 
 template <class Self, auto kField>
 int getField(lua_State* state) {
-    return push(state, toSelf<Self>(state, "variable").*kField);
+    return push(state, std::as_const(toSelf<Self>(state, "variable").*kField));
 }
 
 template <class Self, auto kField>

@@ -47,6 +47,7 @@ void MenuItem::playSound() {
 
 void MenuItem::callTargets() {
     m_target(this);
+    m_scriptTapHandler(getTag(), this);
 }
 
 // --- three nodes ---

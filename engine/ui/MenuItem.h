@@ -21,6 +21,9 @@ public:
         setTarget(SenderCallback(target, function));
     }
     const SenderCallback& getTarget() const { return m_target; }
+    /// A script function that gets the item's tag and the item.
+    void registerScriptTapHandler(ScriptFunction function) { m_scriptTapHandler = std::move(function); }
+    void unregisterScriptTapHandler() { m_scriptTapHandler = {}; }
 
     bool isEnabled() const { return m_enabled; }
     /// Also ends a forced selected look.
@@ -42,6 +45,7 @@ protected:
 
 private:
     SenderCallback m_target;
+    ScriptFunction m_scriptTapHandler;
     bool m_enabled = true;
     bool m_selected = false;
 };
