@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 
-#include <lua.hpp>
-
 #include "engine/script/Probe/Hero.h"
-#include "support/LogCatcher.h"
+#include "support/Scripts.h"
 
 using namespace eng;
 using probe::Hero;
@@ -19,26 +17,15 @@ namespace {
 
 class BindingTest : public testing::Test {
 protected:
-    BindingTest() {
-        ReleasePool pool;
-        ScriptEngine::setCurrent(ScriptEngine::create());
-        binding::openProbe(ScriptEngine::current()->getState());
-    }
+    BindingTest() { binding::openProbe(m_scripts->state()); }
     ~BindingTest() override {
-        ScriptEngine::setCurrent(nullptr);
-        ReleasePool::emptyFramePool();
+        m_scripts.reset();
         EXPECT_EQ(Hero::alive, 0);
     }
-
-    /// What the script prints or reports.
-    std::vector<std::string> run(const std::string& script) {
-        ReleasePool pool;
-        ScriptEngine::current()->run(script);
-        return m_log.take();
-    }
+    std::vector<std::string> run(std::string_view script) { return m_scripts->run(script); }
 
 private:
-    LogCatcher m_log;
+    std::unique_ptr<Scripts> m_scripts = std::make_unique<Scripts>();
 };
 
 TEST_F(BindingTest, OverloadsAndDefaultsAreThoseOfTheClass) {

@@ -2,34 +2,25 @@
 
 #include <lua.hpp>
 
-#include "core/Array.h"
-#include "core/Values.h"
 #include "script/ScriptFunction.h"
-#include "support/LogCatcher.h"
+#include "support/Scripts.h"
 
 using namespace eng;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 namespace {
 
 class ScriptEngineTest : public testing::Test {
 protected:
-    ScriptEngineTest() {
-        restart();
-        lua_register(engine->getState(), "keep", keep);
-    }
-    ~ScriptEngineTest() override {
-        engine = nullptr;
-        ScriptEngine::setCurrent(nullptr);
-        ReleasePool::emptyFramePool();
-    }
+    ScriptEngineTest() { lua_register(scripts.state(), "keep", keep); }
 
-    void restart() {
+    ScriptEngine* engine() { return ScriptEngine::current(); }
+    static void restart() {
+        ScriptEngine::setCurrent(nullptr);
         ReleasePool pool;
-        engine = ScriptEngine::create();
-        ScriptEngine::setCurrent(engine);
+        ScriptEngine::setCurrent(ScriptEngine::create());
+        lua_register(ScriptEngine::current()->getState(), "keep", keep);
     }
     /// What the script function `keep` was given last.
     static inline int kept = 0;
@@ -37,104 +28,77 @@ protected:
         kept = ScriptEngine::keepFunction(state, 1);
         return 0;
     }
-    /// A global of the script, as text.
-    std::string global(const char* name) {
-        lua_State* state = engine->getState();
-        lua_getglobal(state, "tostring");
-        lua_getglobal(state, name);
-        lua_call(state, 1, 1);
-        std::string text = lua_tostring(state, -1);
-        lua_pop(state, 1);
-        return text;
-    }
 
-    LogCatcher log;
-    Ref<ScriptEngine> engine;
+    Scripts scripts;
 };
 
 TEST_F(ScriptEngineTest, FaultsEndInTheLogOrTheTracebackFunction) {
-    EXPECT_FALSE(engine->run("x ="));
-    EXPECT_FALSE(engine->run("error('early', 0)"));
-    EXPECT_FALSE(engine->run("\x1bLua"));
-    EXPECT_THAT(log.take(), ElementsAre(HasSubstr("[LUA ERROR] script:1:"), "[LUA ERROR] early",
-                                        HasSubstr("is not a text")));
-    engine->run("function __G__TRACKBACK__(message) seen = message end");
-    EXPECT_FALSE(engine->run("error('late', 0)"));
-    EXPECT_EQ(global("seen"), "late");
-    EXPECT_THAT(log.take(), IsEmpty());
-    engine->run("function __G__TRACKBACK__() error('again') end");
-    EXPECT_FALSE(engine->run("error('late', 0)"));
-    EXPECT_THAT(log.take(), ElementsAre(HasSubstr("[LUA ERROR]")));
-    EXPECT_EQ(lua_gettop(engine->getState()), 0);
+    EXPECT_THAT(scripts.run("x ="), ElementsAre(HasSubstr("[LUA ERROR] script:1:")));
+    EXPECT_THAT(scripts.run("error('early', 0)"), ElementsAre("[LUA ERROR] early"));
+    EXPECT_THAT(scripts.run("\x1bLua"), ElementsAre(HasSubstr("is not a text")));
+    scripts.run("function __G__TRACKBACK__(message) print('seen ' .. message) end");
+    EXPECT_THAT(scripts.run("error('late', 0)"), ElementsAre("seen late"));
+    scripts.run("function __G__TRACKBACK__() error('again') end");
+    EXPECT_THAT(scripts.run("error('late', 0)"), ElementsAre(HasSubstr("[LUA ERROR]")));
+    EXPECT_EQ(lua_gettop(scripts.state()), 0);
 }
 
 TEST_F(ScriptEngineTest, FunctionsAreCalledByIdWithAnyArguments) {
-    engine->run("keep(function(...) count = select('#', ...); a, b, c, d, e = ...; return true end)");
+    scripts.run("keep(function(a, b, c, ...) print(a, b, #c, select('#', ...), ...) return true end)");
     callScript(kept, 7, 2.5, std::string_view("a\0b", 3), nullptr, false);
-    EXPECT_EQ(global("count"), "5");
-    EXPECT_EQ(global("a"), "7");
-    EXPECT_EQ(global("b"), "2.5");
-    EXPECT_EQ(global("c").size(), 1u);
-    EXPECT_EQ(global("e"), "false");
+    EXPECT_THAT(scripts.printed(), ElementsAre("7\t2.5\t3\t2\tnil\tfalse"));
     EXPECT_TRUE(askScript(false, kept));
-    EXPECT_EQ(lua_gettop(engine->getState()), 0);
+    EXPECT_EQ(lua_gettop(scripts.state()), 0);
 }
 
 TEST_F(ScriptEngineTest, StaleIdsAreReportedAndNeverUsedAgain) {
-    engine->run("keep(function() end)");
+    scripts.run("keep(function() end)");
     int first = kept;
-    engine->releaseFunction(first);
-    engine->push(1);
-    EXPECT_FALSE(engine->call(first, 1));
-    EXPECT_THAT(log.take(), ElementsAre("[LUA ERROR] function refid '" + std::to_string(first) +
-                                        "' does not reference a Lua function"));
-    EXPECT_EQ(lua_gettop(engine->getState()), 0);
+    engine()->releaseFunction(first);
+    engine()->push(1);
+    EXPECT_FALSE(engine()->call(first, 1));
+    EXPECT_THAT(scripts.printed(), ElementsAre("[LUA ERROR] function refid '" + std::to_string(first) +
+                                               "' does not reference a Lua function"));
+    EXPECT_EQ(lua_gettop(scripts.state()), 0);
 
     restart();
-    lua_register(engine->getState(), "keep", keep);
-    engine->run("keep(function() end)");
+    scripts.run("keep(function() end)");
     EXPECT_GT(kept, first);
-    engine->releaseFunction(first);
-    EXPECT_TRUE(engine->call(kept, 0));
+    engine()->releaseFunction(first);
+    EXPECT_TRUE(engine()->call(kept, 0));
 }
 
 TEST_F(ScriptEngineTest, CanBeReplacedByItsOwnScript) {
-    lua_register(engine->getState(), "restart", [](lua_State*) {
-        ScriptEngine::setCurrent(nullptr);
-        ReleasePool pool;
-        ScriptEngine::setCurrent(ScriptEngine::create());
+    lua_register(scripts.state(), "restart", [](lua_State*) {
+        restart();
         return 0;
     });
-    Object* old = engine;
-    engine->run("keep(function() restart(); return 'still here' end)");
-    engine = nullptr;
+    scripts.run("keep(function() restart(); print('still here') end)");
     callScript(kept);
-    EXPECT_NE(ScriptEngine::current(), old);
+    EXPECT_THAT(scripts.printed(), ElementsAre("still here"));
     callScript(kept);
-    EXPECT_THAT(log.take(), ElementsAre(HasSubstr("does not reference a Lua function")));
+    EXPECT_THAT(scripts.printed(), ElementsAre(HasSubstr("does not reference a Lua function")));
 }
 
 TEST_F(ScriptEngineTest, SearchersComeBeforeLuasOwn) {
-    engine->addSearcher([](lua_State* state) {
+    engine()->addSearcher([](lua_State* state) {
         ScriptEngine::load(state, "return 'found'", "module");
         return 1;
     });
-    engine->run("package.preload.known = function() return 'preloaded' end");
-    engine->run("a, b = require('known'), require('other')");
-    EXPECT_EQ(global("a"), "preloaded");
-    EXPECT_EQ(global("b"), "found");
+    EXPECT_THAT(scripts.run("package.preload.known = function() return 'preloaded' end "
+                            "print(require('known'), require('other'))"),
+                ElementsAre("preloaded\tfound"));
 }
 
 TEST_F(ScriptEngineTest, CleaningSparesWhatRunningScriptsUse) {
-    engine->push(1);
-    engine->clean();
-    EXPECT_EQ(lua_gettop(engine->getState()), 0);
-    lua_register(engine->getState(), "clean", [](lua_State* state) {
+    engine()->push(1);
+    engine()->clean();
+    EXPECT_EQ(lua_gettop(scripts.state()), 0);
+    lua_register(scripts.state(), "clean", [](lua_State* state) {
         ScriptEngine::current()->clean();
         return lua_gettop(state);
     });
-    engine->run("kept = clean('argument')");
-    EXPECT_EQ(global("kept"), "argument");
+    EXPECT_THAT(scripts.run("print(clean('argument'))"), ElementsAre("argument"));
 }
 
 }  // namespace
