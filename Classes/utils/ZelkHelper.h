@@ -30,12 +30,7 @@ public:
     static void fullScreen(bool on) { call("fullScreen", "(Z)V", on); }
     static void quitGame() { call("quitGame", "()V"); }
 
-    // Text input, videos and web pages. The dialog takes the text, a flag and twelve numbers.
-    template <class... Numbers>
-    static void showEditTextDialog(std::string_view text, bool flag, Numbers... numbers) {
-        static_assert(sizeof...(Numbers) == 12);
-        call("showEditTextDialog", "(Ljava/lang/String;ZIIIIIIIIIIII)V", text, flag, int(numbers)...);
-    }
+    // Videos and web pages.
     static void playVideo(std::string_view path) { call("playVideo", "(Ljava/lang/String;)V", path); }
     static void finishVideoEnforce() { call("finishVideoEnforce", "()V"); }
     static void displayWebView(int x, int y, int width, int height) {
