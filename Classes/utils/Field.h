@@ -10,7 +10,7 @@
 
 /// A value from outside, such as the cell of a table or a member of an answer. It takes the type of whatever
 /// it is stored in, and is 0, false or empty when it is missing, too large, negative where it must not be, or
-/// of another kind:
+/// of another kind. Fields of 8 and 16 bits keep the low bits of a larger number.
 ///
 ///     m_id = row[0];                  // any number, bool, text or enumeration class
 ///     m_rate = row[3].value(1.0f);    // with a default of its own
@@ -65,7 +65,6 @@ private:
             auto found = read<std::underlying_type_t<T>>();
             return found ? std::optional(T(*found)) : std::nullopt;
         } else {
-            // Narrow fields keep the low bits of a number of 32 bits.
             using Word = std::conditional_t<std::is_signed_v<T>, int32_t, uint32_t>;
             using Wide = std::conditional_t<(sizeof(T) > 4), T, Word>;
             auto found = source.findInteger();
