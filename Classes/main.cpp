@@ -2,6 +2,7 @@
 
 #include "AppDelegate.h"
 #include "files/Files.h"
+#include "graphics/Renderer.h"
 #include "java/Jni.h"
 #include "scene/Director.h"
 
@@ -37,7 +38,8 @@ RENDERER(nativeSetPaths)(JNIEnv* env, jclass, jstring resources, jstring writabl
 
 RENDERER(nativeInit)(JNIEnv*, jclass, jint width, jint height) {
     Director& director = Director::shared();
-    if (director.hasOpenGLView()) return;
+    // A second surface means that the first one's context, with everything in it, was lost.
+    if (director.hasOpenGLView()) return eng::Renderer::shared().restoreContext();
     director.getView().setFrameSize({float(width), float(height)});
     Application::run(eng::make<AppDelegate>());
 }

@@ -4,7 +4,12 @@
 #include <thread>
 
 #include "core/MainThread.h"
+#include "files/Files.h"
+#include "graphics/BitmapFont.h"
+#include "graphics/Font.h"
 #include "graphics/Renderer.h"
+#include "graphics/SpriteFrame.h"
+#include "graphics/TextureCache.h"
 #include "scene/Transition.h"
 
 namespace eng {
@@ -81,6 +86,14 @@ void Director::drawScene() {
     renderer.beginFrame();
     if (m_scene) m_scene->visit();
     renderer.flush();
+}
+
+void Director::purgeCachedData() {
+    purgeFonts();
+    BitmapFont::purge();
+    SpriteFrameCache::shared().removeUnused();
+    TextureCache::shared().clear();
+    Files::shared().purgePathCache();
 }
 
 void Director::reset() {

@@ -47,6 +47,9 @@ public:
     bool hasOpenGLView() const { return m_viewAttached; }
     void attachOpenGLView() { m_viewAttached = true; }
 
+    /// Forgets pictures, fonts and found files, to be read anew when they are needed. What is on the scene
+    /// goes on.
+    void purgeCachedData();
     /// Ends the running scene and everything scheduled.
     void reset();
 
