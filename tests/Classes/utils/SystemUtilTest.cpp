@@ -47,7 +47,6 @@ TEST_F(SystemUtilTest, FindsEveryMethod) {
     SystemUtil::cancelNotification();
     SystemUtil::openURL("nothing:");
     SystemUtil::updateGame({});
-    ZelkHelper::showEditTextDialog("text", false, 0, 0, 0, 10, 0, 0, 100, 20, 12, 0, 0, 0);
     ZelkHelper::playVideo("none.mp4");
     ZelkHelper::finishVideoEnforce();
     ZelkHelper::displayWebView(0, 0, 10, 10);
