@@ -52,6 +52,9 @@ struct Color4 {
 
 struct Vector3 {
     float x = 0, y = 0, z = 0;
+    friend Vector3 operator+(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+    friend Vector3 operator-(Vector3 a, Vector3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+    friend Vector3 operator*(Vector3 a, float k) { return {a.x * k, a.y * k, a.z * k}; }
     bool operator==(const Vector3&) const = default;
 };
 
