@@ -79,6 +79,11 @@ void DTipsComponets::stackRows() {
 }
 
 void DTipsComponets::onEnter() {
+    // The end of a scene also ends the fading of what it still showed.
+    for (size_t i = getChildrenCount(); i-- > 0;) {
+        Node* row = getChildren().at(i);
+        if (!row->getChildren().last()->getRunningActionsCount()) removeChild(row);
+    }
     // Texts that came before there was a parent have no place yet.
     stackRows();
     Node::onEnter();
