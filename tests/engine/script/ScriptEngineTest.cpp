@@ -47,7 +47,7 @@ TEST_F(ScriptEngineTest, FunctionsAreCalledByIdWithAnyArguments) {
     scripts.run("keep(function(a, b, c, ...) print(a, b, #c, select('#', ...), ...) return true end)");
     callScript(kept, 7, 2.5, std::string_view("a\0b", 3), nullptr, false);
     EXPECT_THAT(scripts.printed(), ElementsAre("7\t2.5\t3\t2\tnil\tfalse"));
-    EXPECT_TRUE(askScript(false, kept));
+    EXPECT_TRUE(askScript(false, kept, 1, 2, "x"));
     EXPECT_EQ(lua_gettop(scripts.state()), 0);
 }
 
