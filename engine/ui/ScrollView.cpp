@@ -189,6 +189,8 @@ void ScrollView::grip() {
 }
 
 bool ScrollView::onTouchBegan(Touch* touch, Event*) {
+    // Nobody may have told the end of this finger's last touch.
+    std::erase_if(m_touches, [&](auto& old) { return old->getID() == touch->getID(); });
     size_t most = m_largestZoom > m_smallestZoom ? 2 : 1;
     if (!m_scrollEnabled || !isSeen() || m_touches.size() >= most || !isInView(touch)) return false;
     m_touches.push_back(touch);

@@ -1,6 +1,7 @@
 #include "ui/EditBox.h"
 
 #include "graphics/Label.h"
+#include "support/JavaMachine.h"
 #include "support/LogCatcher.h"
 #include "support/Stage.h"
 #include "ui/EditBoxImplAndroid.h"
@@ -105,4 +106,17 @@ TEST_F(EditBoxTest, MakesRoomForTheKeyboard) {
     EXPECT_THAT(log.take(), testing::ElementsAre("needn't to adjust view layout."));
     box->keyboardWillShow({{0, 0, 640, 120}, 0.2f});
     EXPECT_TRUE(log.take().empty());
+}
+
+TEST_F(EditBoxTest, IsEditedInTheApplicationsDialog) {
+    JNIEnv* java = JavaMachine::start();
+    ASSERT_TRUE(java);
+    jclass helper = java->FindClass("zelk/lib/ZelkHelper");
+    jfieldID typed = java->GetStaticFieldID(helper, "typedText", "Ljava/lang/String;");
+    java->SetStaticObjectField(helper, typed, java->NewStringUTF("Bob"));
+    stage.tap(200, 130);
+    JavaMachine::runEvents(2);
+    java->SetStaticObjectField(helper, typed, nullptr);
+    EXPECT_EQ(box->getText(), "Bob");
+    EXPECT_EQ(listener->log, "begin changed:Bob end return ");
 }
