@@ -8,7 +8,8 @@
 #include <cmath>
 #include <map>
 #include <memory>
-#include <unordered_map>
+#include <numeric>
+#include <tuple>
 #include <vector>
 
 #include "core/Log.h"
@@ -307,16 +308,16 @@ Mask drawMask(const Layout& layout, const FontDefinition& font, int stroke) {
 void blur(Mask& mask, float radius) {
     int reach = int(std::lround(std::clamp(radius, 0.0f, 32.0f) / 2));
     if (reach == 0) return;
+    const int window = 2 * reach + 1, share = (1 << 16) / window + 1;
     std::vector<uint8_t> line;
     auto pass = [&](uint8_t* start, int count, int step) {
-        line.resize(size_t(count));
-        for (int i = 0; i < count; ++i) line[size_t(i)] = start[i * step];
-        auto at = [&](int i) { return i >= 0 && i < count ? int(line[size_t(i)]) : 0; };
-        int sum = 0;
-        for (int i = 0; i <= reach; ++i) sum += at(i);
+        // Nothing is covered beyond both ends.
+        line.assign(size_t(count + window), 0);
+        for (int i = 0; i < count; ++i) line[size_t(reach + i)] = start[i * step];
+        int sum = std::accumulate(line.begin(), line.begin() + window, 0);
         for (int i = 0; i < count; ++i) {
-            start[i * step] = uint8_t(sum / (2 * reach + 1));
-            sum += at(i + reach + 1) - at(i - reach);
+            start[i * step] = uint8_t(sum * share >> 16);
+            sum += line[size_t(i + window)] - line[size_t(i)];
         }
     };
     for (int times = 0; times < 3; ++times) {

@@ -32,10 +32,14 @@ float pick(const Varying<float>& range) {
     return range.value + range.variance * either();
 }
 
-ParticleSettings::Color pick(const Varying<ParticleSettings::Color>& range) {
-    ParticleSettings::Color color = range.value;
-    for (int i = 0; i < 4; ++i) color[i] = std::clamp(color[i] + range.variance[i] * either(), 0.0f, 1.0f);
-    return color;
+/// Red, green, blue and alpha from 0 to 1.
+Matrix::Column pick(const Varying<Color4>& range) {
+    auto part = [](int value, int variance) {
+        return std::clamp((float(value) + float(variance) * either()) / 255, 0.0f, 1.0f);
+    };
+    const auto& [color, variance] = range;
+    return Matrix::Column{part(color.r, variance.r), part(color.g, variance.g), part(color.b, variance.b),
+                          part(color.a, variance.a)};
 }
 
 /// The picture inside a particle file: packed with zlib or gzip, as Base64.
@@ -82,8 +86,10 @@ bool ParticleSystem::readFile(const Dictionary& file, std::string_view folder) {
         return Varying<float>{number(name), number(variance)};
     };
     auto color = [&](const std::string& name) {
-        return ParticleSettings::Color{number(name + "Red"), number(name + "Green"), number(name + "Blue"),
-                                       number(name + "Alpha")};
+        auto part = [&](const char* end) {
+            return uint8_t(std::clamp(number(name + end), 0.0f, 1.0f) * 255);
+        };
+        return Color4{part("Red"), part("Green"), part("Blue"), part("Alpha")};
     };
     ParticleSettings& s = m_settings;
     s.totalParticles = std::min(toUnsigned(number("maxParticles")), kMaxParticles);

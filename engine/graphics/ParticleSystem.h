@@ -19,7 +19,6 @@ struct Varying {
 
 /// How particles are born and move. Angles are degrees, lengths design points, times seconds.
 struct ParticleSettings {
-    using Color = Matrix::Column;
     static constexpr float kForever = -1;
     /// For a size or radius at the end: the same as at the start.
     static constexpr float kAsAtStart = -1;
@@ -30,8 +29,7 @@ struct ParticleSettings {
     Varying<float> life, angle;
     Varying<Point> sourcePosition;
     Varying<float> startSize, endSize{kAsAtStart, 0}, startSpin, endSpin;
-    /// Red, green, blue and alpha from 0 to 1.
-    Varying<Color> startColor, endColor;
+    Varying<Color4> startColor{{}, {0, 0, 0, 0}}, endColor{{}, {0, 0, 0, 0}};
 
     enum Mode { Gravity, Radius } mode = Gravity;
     // They fly off and are pulled.
@@ -92,7 +90,7 @@ protected:
 private:
     struct Particle {
         Point position, birthplace;
-        ParticleSettings::Color color, colorChange;
+        Matrix::Column color, colorChange;
         float size, sizeChange, spin, spinChange, life;
         Point velocity;
         float radialAcceleration, tangentialAcceleration;

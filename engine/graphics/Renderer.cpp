@@ -229,11 +229,12 @@ void Renderer::resetTexture(int unit) {
 }
 
 void Renderer::applyTexture(unsigned name, int unit) {
-    if (m_textures[unit] == name) return;
+    // The unit becomes the active one in any case: texture parameters are set on what is bound there.
     if (m_unit != unit) {
         glActiveTexture(GL_TEXTURE0 + unsigned(unit));
         m_unit = unit;
     }
+    if (m_textures[unit] == name) return;
     glBindTexture(GL_TEXTURE_2D, name);
     m_textures[unit] = name;
 }

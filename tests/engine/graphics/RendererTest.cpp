@@ -1,5 +1,6 @@
 #include "graphics/Renderer.h"
 
+#include <GLES2/gl2.h>
 #include <gtest/gtest.h>
 
 #include "Surface.h"
@@ -80,6 +81,40 @@ TEST_F(RendererTest, AProgramsUniformLeavesTheOthersAsTheyAre) {
         ->setUniform("u_alphaThreshold", 0.5f);
     draw(quad({16, 0, 8, 8}, halfRed));
     EXPECT_EQ(pixel(18, 2), pixel(2, 2));
+}
+
+TEST_F(RendererTest, OwnDrawingReadsSeveralTexturesAndLeavesTheirParametersApart) {
+    const uint8_t green[] = {0, 255, 0, 255}, half[] = {0, 0, 0, 128};
+    Ref<Texture> picture = Ref<Texture>::adopt(new Texture), mask = Ref<Texture>::adopt(new Texture);
+    picture->initWithPixels(green, 1, 1, PixelFormat::RGBA8888);
+    mask->initWithPixels(half, 1, 1, PixelFormat::A8);
+    Ref<ShaderProgram> program = Ref<ShaderProgram>::adopt(new ShaderProgram);
+    ASSERT_TRUE(program->initWithSource(ShaderCache::vertexSource(), R"(
+        precision mediump float;
+        uniform sampler2D u_texture, u_mask;
+        varying vec2 v_texCoord;
+        void main() { gl_FragColor = texture2D(u_texture, v_texCoord) * texture2D(u_mask, v_texCoord).a; }
+    )"));
+    program->bindDefaultAttributes();
+    ASSERT_TRUE(program->link());
+    program->updateUniforms();
+
+    draw(quad({0, 0, 32, 64}, kRed));
+    ASSERT_TRUE(renderer.useProgram(program));
+    glUniform1i(program->uniformLocation("u_mask"), 1);
+    renderer.setBlend(BlendFunction::premultiplied());
+    renderer.bindTexture(picture, 0);
+    renderer.bindTexture(mask, 1);
+    Quad area = quad({0, 0, 8, 8}, {});
+    renderer.drawStrip(area.vertices(), 4);
+    picture->setAliased();
+    GLint filter = 0;
+    renderer.bindTexture(mask, 1);
+    glGetTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, &filter);
+    EXPECT_EQ(filter, GL_LINEAR);
+    EXPECT_NEAR(pixel(4, 4).g, 128, 1);
+    EXPECT_EQ(pixel(20, 20), kRed);
+    EXPECT_FALSE(renderer.useProgram(nullptr));
 }
 
 TEST_F(RendererTest, ScissorCountsInDesignPoints) {
