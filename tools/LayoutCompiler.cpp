@@ -48,6 +48,7 @@ constexpr KindName kProperties[] = {
     {"verticalAlignment", Kind::IntegerLabeled},
     {"opacity", Kind::Byte},
     {"fontName", Kind::Font},
+    {"fontFile", Kind::Font},
     {"fontSize", Kind::ScaledFloat},
     {"string", Kind::Text},
     {"sound", Kind::String},

@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "ArmatureWriter.h"
+#include "LayoutCompiler.h"
 #include "Shapes.h"
 #include "core/Log.h"
 #include "utils/Cipher.h"
@@ -53,14 +54,15 @@ bool makePictures(const tinyxml2::XMLElement* pictures, const fs::path& folder) 
     return true;
 }
 
-bool makeOfXml(const std::string& text, const fs::path& target) {
+bool makeOfXml(const std::string& text, const fs::path& source, const fs::path& target) {
     tinyxml2::XMLDocument document;
     document.Parse(text.data(), text.size());
     const tinyxml2::XMLElement* root = document.RootElement();
     std::string_view kind = root ? root->Name() : "";
     if (kind == "pictures") return makePictures(root, target.parent_path());
     if (kind == "skeleton") return writeFile(fs::path(target).replace_extension("png"), writeArmature(text));
-    return false;
+    auto layout = compileLayout(text, source.string());
+    return layout && encipher(std::move(*layout), fs::path(target).replace_extension("ccbi"), layoutKey());
 }
 
 bool make(const fs::path& source, const fs::path& target) {
@@ -68,7 +70,7 @@ bool make(const fs::path& source, const fs::path& target) {
     std::string content = readFile(source);
     if (kind == ".txt") return encipher(withCarriageReturns(std::move(content)), target, tableKey());
     if (kind == ".lua") return encipher(std::move(content), target, scriptKey());
-    if (kind == ".xml") return makeOfXml(content, target);
+    if (kind == ".xml") return makeOfXml(content, source, target);
     return writeFile(target, content);
 }
 

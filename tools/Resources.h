@@ -8,6 +8,7 @@
 ///     tables (.txt), scripts (.lua)    enciphered; tables may be written with plain line feeds
 ///     .xml around a <skeleton>         the armature file of that name, see ArmatureWriter
 ///     .xml around <pictures>           a picture file beside it for each <picture>, drawn as shapes
+///     other .xml                       a layout, compiled and enciphered, see LayoutCompiler
 ///     everything else                  copied
 ///
 /// False, after a line in the log, when a source has a mistake.

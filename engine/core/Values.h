@@ -67,6 +67,7 @@ public:
 
     const std::vector<uint8_t>& bytes() const { return m_bytes; }
     size_t size() const { return m_bytes.size(); }
+    std::string_view text() const { return {reinterpret_cast<const char*>(m_bytes.data()), m_bytes.size()}; }
 
 private:
     std::vector<uint8_t> m_bytes;

@@ -83,7 +83,7 @@ Files::Files() : m_root(absoluteFolder("")), m_writable(m_root) {}
 void Files::setResourceRoot(std::string_view folder) {
     std::lock_guard lock(m_mutex);
     m_root = absoluteFolder(folder);
-    m_found.clear();
+    forgetPlaces();
 }
 
 std::string Files::getResourceRoot() const {
@@ -99,7 +99,7 @@ std::vector<std::string> Files::getSearchPaths() const {
 void Files::setSearchPaths(std::vector<std::string> paths) {
     std::lock_guard lock(m_mutex);
     m_searchPaths = std::move(paths);
-    m_found.clear();
+    forgetPlaces();
 }
 
 void Files::addSearchPath(std::string path) {
@@ -109,7 +109,12 @@ void Files::addSearchPath(std::string path) {
 
 void Files::purgePathCache() {
     std::lock_guard lock(m_mutex);
+    forgetPlaces();
+}
+
+void Files::forgetPlaces() {
     m_found.clear();
+    ++m_generation;
 }
 
 std::string Files::find(std::string_view name) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <map>
 #include <mutex>
@@ -26,6 +27,8 @@ public:
     void addSearchPath(std::string path);
     /// Found places are remembered; forget them after files were added that go before others.
     void purgePathCache();
+    /// Another number once found places were forgotten: who keeps contents of files drops them then.
+    unsigned getGeneration() const { return m_generation; }
 
     /// The first match in the search paths, or the name unchanged when there is none. Absolute paths stay.
     std::string fullPath(std::string_view name) const;
@@ -46,6 +49,7 @@ public:
 
 private:
     Files();
+    void forgetPlaces();
     /// The place of the file, empty when there is none.
     std::string find(std::string_view name) const;
     template <class Bytes>
@@ -56,6 +60,7 @@ private:
     std::string m_writable;
     std::vector<std::string> m_searchPaths{""};
     mutable std::map<std::string, std::string, std::less<>> m_found;
+    std::atomic<unsigned> m_generation = 0;
     bool m_missingNotice = true;
     std::mutex m_writeMutex;
 };

@@ -340,12 +340,6 @@ Node* LayoutReader::readNodeGraphFromFile(std::string_view file, Object* owner) 
     return readNodeGraphFromFile(file, owner, Director::shared().getWinSize());
 }
 
-Node* LayoutReader::readNodeGraphFromData(const Data* data, Object* owner, Size parentSize) {
-    if (!data) return nullptr;
-    return readNodeGraphFromData({reinterpret_cast<const char*>(data->bytes().data()), data->size()}, owner,
-                                 parentSize);
-}
-
 Node* LayoutReader::readNodeGraphFromData(std::string_view bytes, Object* owner, Size parentSize) {
     Ref<LayoutReader> hold(this);
     Ref<Object> holdOwner(owner);

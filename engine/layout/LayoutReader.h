@@ -21,9 +21,14 @@ public:
     /// Takes the window as the parent.
     Node* readNodeGraphFromFile(std::string_view file, Object* owner = nullptr);
     Node* readNodeGraphFromData(std::string_view bytes, Object* owner, Size parentSize);
-    Node* readNodeGraphFromData(const Data* data, Object* owner, Size parentSize);
+    Node* readNodeGraphFromData(const Data* data, Object* owner, Size parentSize) {
+        return data ? readNodeGraphFromData(data->text(), owner, parentSize) : nullptr;
+    }
     /// For readers made from a parent: the bytes of a file that it names for a child of `parentNode`.
     Node* readNestedData(std::string_view bytes, Node* parentNode);
+    Node* readNestedData(const Data* data, Node* parentNode) {
+        return data ? readNestedData(data->text(), parentNode) : nullptr;
+    }
 
     /// That of the last file read.
     AnimationManager* getAnimationManager() const { return m_animations; }

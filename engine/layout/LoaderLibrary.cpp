@@ -24,6 +24,8 @@ const std::vector<LoaderLibrary::Entry>& LoaderLibrary::engineLoaders() {
         entry<SpriteLoader<>>("Sprite"),
         entry<NineSliceSpriteLoader<>>("NineSliceSprite"),
         entry<LabelLoader>("Label"),
+        entry<BitmapLabelLoader>("BitmapLabel"),
+        entry<ParticleSystemLoader>("ParticleSystem"),
         entry<LayerLoader<Menu>>("Menu"),
         entry<MenuItemLoader<>>("MenuItem"),
         entry<SpriteMenuItemLoader<>>("SpriteMenuItem"),

@@ -56,6 +56,31 @@ void LabelLoader::onIntegerLabeled(Node* node, const PropertyName& name, int val
     LoaderOf::onIntegerLabeled(node, name, value);
 }
 
+void BitmapLabelLoader::onText(Node* node, const PropertyName& name, std::string_view value) {
+    if (name == "string") return of(node)->setString(value);
+    LoaderOf::onText(node, name, value);
+}
+
+void BitmapLabelLoader::onFont(Node* node, const PropertyName& name, std::string_view value) {
+    if (name == "fontFile") return of(node)->setFontFile(value);
+    LoaderOf::onFont(node, name, value);
+}
+
+void BitmapLabelLoader::onFloat(Node* node, const PropertyName& name, float value) {
+    if (name == "width") return of(node)->setWidth(value);
+    LoaderOf::onFloat(node, name, value);
+}
+
+void BitmapLabelLoader::onIntegerLabeled(Node* node, const PropertyName& name, int value) {
+    if (name == "horizontalAlignment") return of(node)->setAlignment(TextAlignment(value));
+    LoaderOf::onIntegerLabeled(node, name, value);
+}
+
+void ParticleSystemLoader::onString(Node* node, const PropertyName& name, std::string_view value) {
+    if (name != "file") return LoaderOf::onString(node, name, value);
+    of(node)->initWithFile(value);
+}
+
 void ScrollViewLoader::onSize(Node* node, const PropertyName& name, Size value) {
     if (name == "size") return of(node)->setViewSize(value);
     LayerLoader::onSize(node, name, value);

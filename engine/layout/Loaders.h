@@ -1,8 +1,10 @@
 #pragma once
 
+#include "graphics/BitmapLabel.h"
 #include "graphics/ColorLayer.h"
 #include "graphics/Label.h"
 #include "graphics/NineSliceSprite.h"
+#include "graphics/ParticleSystem.h"
 #include "layout/NodeLoader.h"
 #include "ui/Menu.h"
 #include "ui/MenuItem.h"
@@ -75,6 +77,20 @@ public:
     void onScaledFloat(Node* node, const PropertyName& name, float value) override;
     void onSize(Node* node, const PropertyName& name, Size value) override;
     void onIntegerLabeled(Node* node, const PropertyName& name, int value) override;
+};
+
+class BitmapLabelLoader : public LoaderOf<BitmapLabel> {
+public:
+    void onText(Node* node, const PropertyName& name, std::string_view value) override;
+    void onFont(Node* node, const PropertyName& name, std::string_view value) override;
+    void onFloat(Node* node, const PropertyName& name, float value) override;
+    void onIntegerLabeled(Node* node, const PropertyName& name, int value) override;
+};
+
+/// "file" describes the particles.
+class ParticleSystemLoader : public LoaderOf<ParticleSystem> {
+public:
+    void onString(Node* node, const PropertyName& name, std::string_view value) override;
 };
 
 template <class T = MenuItem>

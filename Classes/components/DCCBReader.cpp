@@ -1,0 +1,71 @@
+#include "components/DCCBReader.h"
+
+#include <map>
+
+#include "components/DButton.h"
+#include "components/DMenuItemImageSound.h"
+#include "components/SNAdaptiveNode.h"
+#include "files/Files.h"
+#include "utils/Cipher.h"
+
+using namespace eng;
+
+namespace {
+
+/// Named without its extension.
+Data* readLayout(std::string_view file) {
+    std::string bytes = readEnciphered(std::string(file) + ".ccbi", layoutKey());
+    return bytes.empty() ? nullptr : Data::create({bytes.begin(), bytes.end()});
+}
+
+/// A layout that others name. Every row of a list names the same ones, so they are kept.
+Data* findNestedLayout(std::string_view file) {
+    static std::map<std::string, Ref<Data>, std::less<>> kept;
+    static unsigned generation = 0;
+    if (generation != Files::shared().getGeneration()) kept.clear();
+    generation = Files::shared().getGeneration();
+
+    if (auto found = kept.find(file); found != kept.end()) return found->second;
+    size_t dot = file.find_last_of("./");
+    bool hasExtension = dot != file.npos && file[dot] == '.';
+    Data* layout = readLayout(hasExtension ? file.substr(0, dot) : file);
+    if (layout) kept.emplace(file, layout);
+    return layout;
+}
+
+Node* readNestedLayout(std::string_view file, Node* parent, LayoutReader* reader) {
+    Ref<Data> layout = findNestedLayout(file);
+    return make<DCCBReader>(reader)->readNestedData(layout, parent);
+}
+
+}  // namespace
+
+Data* DCCBReader::load(std::string_view file) {
+    if (file.empty()) return nullptr;
+    return readLayout(file.ends_with(".ccbi") ? file.substr(0, file.size() - 5) : file);
+}
+
+Node* DCCBReader::readNodeGraphFromFile(std::string_view file, Object* owner, Size parentSize) {
+    return readNodeGraphFromData(load(file), owner, parentSize);
+}
+
+Node* DCCBFileLoader::readLayoutFile(std::string_view file, Node* parent, LayoutReader* reader) {
+    return readNestedLayout(file, parent, reader);
+}
+
+Node* DCCScrollViewLoader::readLayoutFile(std::string_view file, Node* parent, LayoutReader* reader) {
+    return readNestedLayout(file, parent, reader);
+}
+
+LoaderLibrary* standardLoaders() {
+    LoaderLibrary* library = LoaderLibrary::create();
+    library->registerLoader("DButton", DButtonLoader::loader());
+    library->registerLoader("DButtonSelect", DButtonSelectLoader::loader());
+    library->registerLoader("DMenuItemImageSound", DMenuItemImageSoundLoader::loader());
+    library->registerLoader("DMenuItemSound", DMenuItemImageSoundLoader::loader());
+    library->registerLoader("LayoutFile", DCCBFileLoader::loader());
+    library->registerLoader("ScrollView", DCCScrollViewLoader::loader());
+    library->registerLoader("SNAdaptiveNode", SNAdaptiveNodeLoader::loader());
+    library->registerLoader("SNAdaptiveScale9Sprite", SNAdaptiveScale9SpriteLoader::loader());
+    return library;
+}

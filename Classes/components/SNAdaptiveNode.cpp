@@ -1,0 +1,56 @@
+#include "components/SNAdaptiveNode.h"
+
+#include "utils/DesignSize.h"
+
+using namespace eng;
+
+namespace {
+
+constexpr float kShortestHeight = 960;
+
+/// What the screen lacks of the design's height; negative on taller ones.
+float missingHeight() {
+    return kDesignSize.height - visibleHeight();
+}
+
+/// 0 on a screen as high as the design, 1 on the shortest one.
+float shortness() {
+    return missingHeight() / (kDesignSize.height - kShortestHeight);
+}
+
+}  // namespace
+
+void SNAdaptiveNode::onNodeLoaded(Node*, NodeLoader*) {
+    setPositionY(getPositionY() + missingHeight() * m_moveWithResolutionDiff +
+                 shortness() * m_flexibleHeight);
+}
+
+void SNAdaptiveScale9Sprite::onNodeLoaded(Node*, NodeLoader*) {
+    Size size = getContentSize();
+    size.height -= shortness() * (m_flexibleHeightUp + m_flexibleHeightDown);
+    setPreferredSize(size);
+    setPositionY(getPositionY() + shortness() * (m_flexibleHeightDown + m_flexibleHeight));
+}
+
+// "designSize" only serves whoever draws the layout.
+
+void SNAdaptiveNodeLoader::onFloat(Node* node, const PropertyName& name, float value) {
+    if (name == "moveWithResolutionDiff") return of(node)->setMoveWithResolutionDiff(value);
+    if (name == "flexibleHeight") return of(node)->setFlexibleHeight(value);
+    LoaderOf::onFloat(node, name, value);
+}
+
+void SNAdaptiveNodeLoader::onSize(Node* node, const PropertyName& name, Size value) {
+    if (name != "designSize") LoaderOf::onSize(node, name, value);
+}
+
+void SNAdaptiveScale9SpriteLoader::onFloat(Node* node, const PropertyName& name, float value) {
+    if (name == "flexibleHeightUp") return of(node)->setFlexibleHeightUp(value);
+    if (name == "flexibleHeightDown") return of(node)->setFlexibleHeightDown(value);
+    if (name == "flexibleHeight") return of(node)->setFlexibleHeight(value);
+    NineSliceSpriteLoader::onFloat(node, name, value);
+}
+
+void SNAdaptiveScale9SpriteLoader::onSize(Node* node, const PropertyName& name, Size value) {
+    if (name != "designSize") NineSliceSpriteLoader::onSize(node, name, value);
+}
