@@ -8,20 +8,20 @@
 class DButton : public eng::Node, public eng::LayoutOwner {
 public:
     static DButton* create() { return eng::create<DButton>(); }
-    virtual eng::SpriteMenuItem* getButton() const { return m_pButton; }
+    virtual eng::ImageMenuItem* getButton() const { return m_pButton; }
 
 protected:
     eng::LayoutMembers layoutMembers() const override { return {{"m_pButton", &DButton::m_pButton}}; }
 
 private:
-    eng::Ref<eng::SpriteMenuItem> m_pButton;
+    eng::Ref<eng::ImageMenuItem> m_pButton;
 };
 
 /// A button with a mark that shows whether it is selected.
 class DButtonSelect : public eng::Node, public eng::LayoutOwner {
 public:
     static DButtonSelect* create() { return eng::create<DButtonSelect>(); }
-    virtual eng::SpriteMenuItem* getButton() const { return m_pButton; }
+    virtual eng::ImageMenuItem* getButton() const { return m_pButton; }
     void setSelected(bool selected) {
         if (m_pMark) m_pMark->setSelected(selected);
     }
@@ -32,7 +32,7 @@ protected:
     }
 
 private:
-    eng::Ref<eng::SpriteMenuItem> m_pButton, m_pMark;
+    eng::Ref<eng::ImageMenuItem> m_pButton, m_pMark;
 };
 
 using DButtonLoader = eng::LoaderOf<DButton>;

@@ -7,13 +7,8 @@ using namespace eng;
 
 DMenuItemImageSound* DMenuItemImageSound::create(std::string_view normal, std::string_view selected,
                                                  std::string_view disabled, SenderCallback target) {
-    auto item = eng::create<DMenuItemImageSound>();
-    auto picture = [](std::string_view file) { return file.empty() ? nullptr : Sprite::create(file); };
-    item->setNormalImage(picture(normal));
-    item->setSelectedImage(picture(selected));
-    item->setDisabledImage(picture(disabled));
-    item->setTarget(std::move(target));
-    return item;
+    return eng::create<DMenuItemImageSound>(&DMenuItemImageSound::initWithImages, normal, selected, disabled,
+                                            target);
 }
 
 void DMenuItemImageSound::playSound() {

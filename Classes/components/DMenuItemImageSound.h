@@ -1,11 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "layout/Loaders.h"
 
-/// A menu item with a click sound of its own; without one it has the usual sound.
-class DMenuItemImageSound : public eng::SpriteMenuItem {
+/// A menu item that names its own click sound; without a name it has the usual one.
+class DMenuItemImageSound : public eng::ImageMenuItem {
 public:
     /// Pictures are files; empty names leave them out.
     static DMenuItemImageSound* create(std::string_view normal, std::string_view selected,
@@ -18,7 +16,7 @@ public:
         return create({}, {}, {}, std::move(target));
     }
 
-    /// Named as "play sfx" wants it.
+    /// As "play sfx" wants it.
     virtual const std::string& getSound() const { return m_sound; }
     virtual void setSound(std::string_view sound) { m_sound = sound; }
 
@@ -29,11 +27,11 @@ private:
     std::string m_sound;
 };
 
-class DMenuItemImageSoundLoader : public eng::SpriteMenuItemLoader<DMenuItemImageSound> {
+class DMenuItemImageSoundLoader : public eng::ImageMenuItemLoader<DMenuItemImageSound> {
 public:
     static DMenuItemImageSoundLoader* loader() { return eng::make<DMenuItemImageSoundLoader>(); }
     void onString(eng::Node* node, const eng::PropertyName& name, std::string_view value) override {
         if (name == "sound") return of(node)->setSound(value);
-        SpriteMenuItemLoader::onString(node, name, value);
+        ImageMenuItemLoader::onString(node, name, value);
     }
 };

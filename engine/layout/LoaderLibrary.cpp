@@ -28,7 +28,8 @@ const std::vector<LoaderLibrary::Entry>& LoaderLibrary::engineLoaders() {
         entry<ParticleSystemLoader>("ParticleSystem"),
         entry<LayerLoader<Menu>>("Menu"),
         entry<MenuItemLoader<>>("MenuItem"),
-        entry<SpriteMenuItemLoader<>>("SpriteMenuItem"),
+        entry<ImageMenuItemLoader<>>("ImageMenuItem"),
+        entry<ControlButtonLoader>("ControlButton"),
         entry<ScrollViewLoader>("ScrollView"),
         entry<LayoutFileLoader>("LayoutFile"),
     };

@@ -81,6 +81,49 @@ void ParticleSystemLoader::onString(Node* node, const PropertyName& name, std::s
     of(node)->initWithFile(value);
 }
 
+void ControlButtonLoader::onText(Node* node, const PropertyName& name, std::string_view value) {
+    if (name == "string") return of(node)->setTitleForState(value, Control::kNormal);
+    LayerLoader::onText(node, name, value);
+}
+
+void ControlButtonLoader::onFont(Node* node, const PropertyName& name, std::string_view value) {
+    if (name == "fontName") return of(node)->setTitleTTFForState(value, Control::kNormal);
+    if (name == "fontFile") return of(node)->setTitleBMFontForState(value, Control::kNormal);
+    LayerLoader::onFont(node, name, value);
+}
+
+void ControlButtonLoader::onScaledFloat(Node* node, const PropertyName& name, float value) {
+    if (name == "fontSize") return of(node)->setTitleTTFSizeForState(value, Control::kNormal);
+    LayerLoader::onScaledFloat(node, name, value);
+}
+
+void ControlButtonLoader::onColor(Node* node, const PropertyName& name, Color3 value) {
+    if (name == "titleColor") return of(node)->setTitleColorForState(value, Control::kNormal);
+    LayerLoader::onColor(node, name, value);
+}
+
+void ControlButtonLoader::onCheck(Node* node, const PropertyName& name, bool value) {
+    if (name == "enabled") return of(node)->setEnabled(value);
+    if (name == "zoomOnTouchDown") return of(node)->setZoomOnTouchDown(value);
+    LayerLoader::onCheck(node, name, value);
+}
+
+void ControlButtonLoader::onSpriteFrame(Node* node, const PropertyName& name, SpriteFrame* value) {
+    auto show = [&](Control::State state) {
+        if (value) of(node)->setBackgroundSpriteFrameForState(value, state);
+    };
+    if (name == "normalSpriteFrame") return show(Control::kNormal);
+    if (name == "selectedSpriteFrame") return show(Control::kHighlighted);
+    if (name == "disabledSpriteFrame") return show(Control::kDisabled);
+    LayerLoader::onSpriteFrame(node, name, value);
+}
+
+void ControlButtonLoader::onControlCallback(Node* node, const PropertyName& name,
+                                            const ControlCallback& value, unsigned events) {
+    if (name != "onControl") return LayerLoader::onControlCallback(node, name, value, events);
+    if (value) of(node)->addTarget(value, events);
+}
+
 void ScrollViewLoader::onSize(Node* node, const PropertyName& name, Size value) {
     if (name == "size") return of(node)->setViewSize(value);
     LayerLoader::onSize(node, name, value);

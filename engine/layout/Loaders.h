@@ -6,6 +6,7 @@
 #include "graphics/NineSliceSprite.h"
 #include "graphics/ParticleSystem.h"
 #include "layout/NodeLoader.h"
+#include "ui/ControlButton.h"
 #include "ui/Menu.h"
 #include "ui/MenuItem.h"
 #include "ui/ScrollView.h"
@@ -106,8 +107,8 @@ public:
     }
 };
 
-template <class T = SpriteMenuItem>
-class SpriteMenuItemLoader : public MenuItemLoader<T> {
+template <class T = ImageMenuItem>
+class ImageMenuItemLoader : public MenuItemLoader<T> {
 public:
     void onSpriteFrame(Node* node, const PropertyName& name, SpriteFrame* value) override {
         Node* image = value ? Sprite::createWithSpriteFrame(value) : nullptr;
@@ -116,6 +117,19 @@ public:
         if (name == "disabledSpriteFrame") return this->of(node)->setDisabledImage(image);
         NodeLoader::onSpriteFrame(node, name, value);
     }
+};
+
+/// The pictures are stretched to the button's size.
+class ControlButtonLoader : public LayerLoader<ControlButton> {
+public:
+    void onText(Node* node, const PropertyName& name, std::string_view value) override;
+    void onFont(Node* node, const PropertyName& name, std::string_view value) override;
+    void onScaledFloat(Node* node, const PropertyName& name, float value) override;
+    void onColor(Node* node, const PropertyName& name, Color3 value) override;
+    void onCheck(Node* node, const PropertyName& name, bool value) override;
+    void onSpriteFrame(Node* node, const PropertyName& name, SpriteFrame* value) override;
+    void onControlCallback(Node* node, const PropertyName& name, const ControlCallback& value,
+                           unsigned events) override;
 };
 
 /// "size" is what is seen, "container" a layout file with the content.
