@@ -42,8 +42,37 @@ std::optional<int64_t> findInteger(std::string_view text, int base) {
     return result.ec == std::errc() ? std::optional(value) : std::nullopt;
 }
 
+namespace {
+
+/// Reads the usual short decimals several times as fast as the library. Their digits and powers of ten are
+/// exact as doubles, so that the quotient is the nearest one. Others are left to the library.
+std::optional<double> findShortDecimal(std::string_view text) {
+    constexpr double powers[] = {1,   1e1, 1e2,  1e3,  1e4,  1e5,  1e6,  1e7,
+                                 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
+    bool negative = text.starts_with('-');
+    size_t i = negative, digits = 0, point = text.npos;
+    int64_t value = 0;
+    for (; i < text.size() && digits <= 15; ++i) {
+        if (text[i] >= '0' && text[i] <= '9') {
+            value = value * 10 + (text[i] - '0');
+            ++digits;
+        } else if (text[i] == '.' && point == text.npos) {
+            point = i;
+        } else {
+            break;
+        }
+    }
+    bool hasExponent = i < text.size() && (text[i] == 'e' || text[i] == 'E');
+    if (digits == 0 || digits > 15 || hasExponent) return {};
+    double result = double(value) / powers[point == text.npos ? 0 : i - point - 1];
+    return negative ? -result : result;
+}
+
+}  // namespace
+
 std::optional<double> findDecimal(std::string_view text) {
     text = numberStart(text);
+    if (auto result = findShortDecimal(text)) return result;
     double value = 0;
     auto result = std::from_chars(text.data(), text.data() + text.size(), value);
     return result.ec == std::errc() && std::isfinite(value) ? std::optional(value) : std::nullopt;

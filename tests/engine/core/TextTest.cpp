@@ -83,3 +83,14 @@ TEST(Geometry, TextsGoBothWays) {
 }
 
 }  // namespace
+
+TEST(Text, ReadsDecimalsToTheNearestNumber) {
+    for (auto text :
+         {"0", "-0.5", ".5", "7.", "1.5e3", "2E-2", "123456789012345678", "0.30000000000000004", "1.2.3"})
+        EXPECT_EQ(findDecimal(text), std::strtod(text, nullptr)) << text;
+    for (auto text : {"", "-", ".", "e5", "nan", "inf"}) EXPECT_EQ(findDecimal(text), std::nullopt) << text;
+    for (int i = 0; i < 10'000; ++i) {
+        std::string text = std::to_string(i * 7919) + "." + std::to_string(i * 104729);
+        ASSERT_EQ(findDecimal(text), std::strtod(text.c_str(), nullptr)) << text;
+    }
+}
