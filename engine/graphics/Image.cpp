@@ -217,8 +217,10 @@ bool Image::initWithData(std::span<const uint8_t> bytes, std::string_view name) 
     m_hasAlpha = decoded.hasAlpha;
     m_premultiplied = true;
     if (!m_hasAlpha || decoded.premultiplied) return true;
-    for (size_t i = 0; i < m_pixels.size(); i += 4)
-        for (size_t k = 0; k < 3; ++k) m_pixels[i + k] = multiplied(m_pixels[i + k], m_pixels[i + 3]);
+    for (uint8_t *pixel = m_pixels.data(), *end = pixel + m_pixels.size(); pixel < end; pixel += 4) {
+        if (pixel[3] == 255) continue;
+        for (int k = 0; k < 3; ++k) pixel[k] = multiplied(pixel[k], pixel[3]);
+    }
     return true;
 }
 
