@@ -80,7 +80,7 @@ void Armature::makeBones() {
         Bone* bone = createBone(entry.key);
         // Until something plays, the bones stand as the first movement begins.
         MovementBoneData* frames = first ? first->getMovementBoneData(entry.key) : nullptr;
-        if (FrameData* frame = frames ? frames->getFrameData(0) : nullptr)
+        if (const FrameData* frame = frames ? frames->getFrameData(0) : nullptr)
             bone->getTween()->getTweenData()->copy(frame);
     }
 }
@@ -158,7 +158,8 @@ void Armature::update(float seconds) {
     // Observers of the animation may drop the armature.
     eng::Ref<Armature> hold(this);
     m_pAnimation->update(seconds);
-    m_boneSpace = nodeToWorldTransform();
+    auto former = std::exchange(m_boneSpace, nodeToWorldTransform());
+    if (m_boneSpace != former) m_pRootBone->setMoved();
     m_pRootBone->update(seconds);
     if (!m_bonesIndexChanged) return;
     m_bonesIndexChanged = false;

@@ -29,16 +29,20 @@ void Bone::setBoneData(BoneData* data) {
 void Bone::setPosition(float x, float y) {
     m_userData.x = x;
     m_userData.y = y;
+    m_moved = true;
 }
 
 void Bone::setRotation(float degrees) {
     constexpr float radians = 0.017453292f;
     m_userData.skewX = degrees * radians;
     m_userData.skewY = -degrees * radians;
+    m_moved = true;
 }
 
-void Bone::setScale(float scale) {
-    m_userData.scaleX = m_userData.scaleY = scale;
+void Bone::offsetScale(float x, float y) {
+    m_userData.scaleX = x;
+    m_userData.scaleY = y;
+    m_moved = true;
 }
 
 void Bone::setOpacity(uint8_t opacity) {
@@ -74,6 +78,7 @@ void Bone::addChildBone(Bone* child) {
     if (m_children->contains(child)) return;
     m_children->add(child);
     child->m_parent = this;
+    child->m_moved = true;
 }
 
 void Bone::removeChildBone(Bone* child, bool recursive) {
@@ -130,9 +135,12 @@ void Bone::placeInDepth(eng::Node* node) const {
 void Bone::update(float seconds) {
     if (m_armature) {
         m_tween->update(seconds);
-        updateTransform();
-        updateColor();
-        m_displayManager->updateDisplay();
+        if (m_parent && m_parent->m_moved) m_moved = true;
+        if (m_moved || isColorDirty()) {
+            updateTransform();
+            updateColor();
+            m_displayManager->updateDisplay();
+        }
     }
     for (size_t i = 0; m_children && i < m_children->count(); ++i) {
         auto child = static_cast<Bone*>(m_children->at(i));
@@ -140,7 +148,7 @@ void Bone::update(float seconds) {
         if (!child->m_rootBone) child->update(seconds);
     }
     if (m_childArmature) m_childArmature->update(seconds);
-    m_colorDirty = false;
+    m_moved = m_colorDirty = false;
 }
 
 void Bone::updateTransform() {

@@ -31,13 +31,13 @@ public:
 
     // --- offsets, added to what the animation says; a scale of 0 thus changes nothing ---
     void setPosition(float x, float y);
-    void setPositionX(float x) { m_userData.x = x; }
-    void setPositionY(float y) { m_userData.y = y; }
+    void setPositionX(float x) { setPosition(x, m_userData.y); }
+    void setPositionY(float y) { setPosition(m_userData.x, y); }
     /// In degrees.
     void setRotation(float degrees);
-    void setScale(float scale);
-    void setScaleX(float scale) { m_userData.scaleX = scale; }
-    void setScaleY(float scale) { m_userData.scaleY = scale; }
+    void setScale(float scale) { offsetScale(scale, scale); }
+    void setScaleX(float scale) { offsetScale(scale, m_userData.scaleY); }
+    void setScaleY(float scale) { offsetScale(m_userData.scaleX, scale); }
     eng::Point getPosition() const { return {m_userData.x, m_userData.y}; }
     float getPositionX() const { return m_userData.x; }
     float getPositionY() const { return m_userData.y; }
@@ -95,10 +95,14 @@ public:
     const eng::AffineTransform& getTransform() const { return m_transform; }
     void setTransform(const eng::AffineTransform& transform) { m_transform = transform; }
 
+    /// The next step places the bone, its children and its display anew; otherwise they stay as they are.
+    void setMoved() { m_moved = true; }
+
     /// One step of the bone and all below it; called by the armature.
     void update(float seconds) override;
 
 private:
+    void offsetScale(float x, float y);
     void updateTransform();
     void updateColor();
 
@@ -119,6 +123,7 @@ private:
     int m_actualZorder = 0;
     bool m_ignoreMovementBoneData = false;
     bool m_rootBone = false;
+    bool m_moved = true;
     bool m_colorDirty = false;
     bool m_userColored = false;
 };

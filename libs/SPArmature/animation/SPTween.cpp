@@ -19,12 +19,18 @@ bool Tween::init(Bone* bone) {
 
 void Tween::play(MovementBoneData* frames, int duration, bool loop) {
     ProcessBase::play(duration, loop);
-    m_movementBoneData = frames;
-    if (FrameData* first = frames->getFrameData(0)) m_tweenData.copy(first);
+    setMoveBoneData(frames);
+    if (const FrameData* first = frames->getFrameData(0)) m_tweenData.copy(first);
     m_bone->setColorDirty(true);
+    m_bone->setMoved();
 }
 
-FrameData* Tween::presentFrame() const {
+void Tween::setMoveBoneData(MovementBoneData* frames) {
+    m_movementBoneData = frames;
+    m_frame = nullptr;
+}
+
+const FrameData* Tween::presentFrame() const {
     int place = int(std::ceil(m_currentPercent * float(m_duration)) - 1.0);
     // The bone may have fewer frames than the movement is long.
     int last = int(m_movementBoneData->getFrameCount()) - 1;
@@ -34,14 +40,17 @@ FrameData* Tween::presentFrame() const {
 void Tween::updateHandler() {
     handleEnd();
     if (!m_movementBoneData) return;
-    FrameData* frame = presentFrame();
+    const FrameData* frame = presentFrame();
     if (!frame) return m_bone->changeDisplayByIndex(-1, false);
 
-    m_tweenData.copy(frame);
-    // Once more after the colour ends, or the bone would stay tinted.
-    if (frame->useColor || m_wasColored) m_bone->setColorDirty(true);
-    m_wasColored = frame->useColor;
-
+    if (frame != m_frame) {
+        m_frame = frame;
+        m_tweenData.copy(frame);
+        m_bone->setMoved();
+        // Once more after the colour ends, or the bone would stay tinted.
+        if (frame->useColor || m_wasColored) m_bone->setColorDirty(true);
+        m_wasColored = frame->useColor;
+    }
     if (!m_bone->getDisplayManager()->getForceChangeDisplay())
         m_bone->changeDisplayByIndex(frame->displayIndex, false);
     m_bone->setZOrder(frame->zOrder);

@@ -17,7 +17,7 @@ public:
     void play(MovementBoneData* frames, int duration, bool loop);
 
     MovementBoneData* getMoveBoneData() const { return m_movementBoneData; }
-    void setMoveBoneData(MovementBoneData* frames) { m_movementBoneData = frames; }
+    void setMoveBoneData(MovementBoneData* frames);
 
     /// The values of the present frame.
     FrameData* getTweenData() { return &m_tweenData; }
@@ -30,11 +30,13 @@ public:
 
 private:
     void updateHandler() override;
-    FrameData* presentFrame() const;
+    const FrameData* presentFrame() const;
 
     FrameData m_tweenData;
     eng::Ref<MovementBoneData> m_movementBoneData;
-    /// The frame that was picked last had a colour of its own.
+    /// The frame that was picked last.
+    const FrameData* m_frame = nullptr;
+    /// It had a colour of its own.
     bool m_wasColored = false;
     Bone* m_bone = nullptr;
 };

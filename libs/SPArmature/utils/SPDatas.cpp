@@ -45,53 +45,54 @@ std::string DisplayData::changeDisplayToTexture(std::string_view name) {
     return std::string(name.substr(0, name.rfind('.')));
 }
 
-void MovementBoneData::insertFrameDataAtIndex(size_t index, FrameData* frame) {
-    frameDatas->insert(frame, index);
-    duration += frame->duration;
+void MovementBoneData::insertFrameDataAtIndex(size_t index, const FrameData& frame) {
+    duration += frame.duration;
+    frameDatas.insert(frameDatas.begin() + ptrdiff_t(std::min(index, frameDatas.size())), frame);
 }
 
 void MovementBoneData::removeFrameData(size_t index) {
-    if (auto frame = getFrameData(index)) duration -= frame->duration;
-    frameDatas->removeAt(index);
+    if (index >= frameDatas.size()) return;
+    duration -= frameDatas[index].duration;
+    frameDatas.erase(frameDatas.begin() + ptrdiff_t(index));
 }
 
-void MovementBoneData::tweenNodeTo(float t, const FrameData* from, const Node* difference, FrameData* out) {
-    out->copy(from);
-    out->duration = 1;
+void MovementBoneData::tweenNodeTo(float t, const FrameData& from, const Node* difference, FrameData& out) {
+    out.copy(&from);
+    out.duration = 1;
     if (!difference) return;
-    out->x = from->x + difference->x * t;
-    out->y = from->y + difference->y * t;
-    out->scaleX = from->scaleX + difference->scaleX * t;
-    out->scaleY = from->scaleY + difference->scaleY * t;
-    out->skewX = from->skewX + difference->skewX * t;
-    out->skewY = from->skewY + difference->skewY * t;
+    out.x = from.x + difference->x * t;
+    out.y = from.y + difference->y * t;
+    out.scaleX = from.scaleX + difference->scaleX * t;
+    out.scaleY = from.scaleY + difference->scaleY * t;
+    out.skewX = from.skewX + difference->skewX * t;
+    out.skewY = from.skewY + difference->skewY * t;
     if (!difference->useColor) return;
-    out->useColor = true;
-    out->r = int16_t(float(from->r) + float(difference->r) * t);
-    out->g = int16_t(float(from->g) + float(difference->g) * t);
-    out->b = int16_t(float(from->b) + float(difference->b) * t);
-    out->a = int16_t(float(from->a) + float(difference->a) * t);
+    out.useColor = true;
+    out.r = int16_t(float(from.r) + float(difference->r) * t);
+    out.g = int16_t(float(from.g) + float(difference->g) * t);
+    out.b = int16_t(float(from.b) + float(difference->b) * t);
+    out.a = int16_t(float(from.a) + float(difference->a) * t);
 }
 
 void MovementBoneData::fillFrameDatas() {
-    eng::Ref<eng::Array> keys = std::exchange(frameDatas, eng::Ref<eng::Array>::adopt(new eng::Array));
-    duration = 0;
+    std::vector<FrameData> keys = std::exchange(frameDatas, {});
+    frameDatas.reserve(size_t(std::max(duration, 0)));
     bool wasColored = false;
-    for (size_t i = 0; i < keys->count(); ++i) {
-        auto key = static_cast<FrameData*>(keys->at(i));
+    for (size_t i = 0; i < keys.size(); ++i) {
+        const FrameData& key = keys[i];
         Node difference;
-        auto next = static_cast<FrameData*>(keys->at(i + 1));
-        if (next) difference.subtract(key, next);
+        bool isLast = i + 1 == keys.size();
+        if (!isLast) difference.subtract(&key, &keys[i + 1]);
 
-        for (int k = 0; k < key->duration; ++k) {
-            auto frame = eng::Ref<FrameData>::adopt(new FrameData);
-            tweenNodeTo(float(k) / float(key->duration), key, next ? &difference : nullptr, frame);
+        for (int k = 0; k < key.duration; ++k) {
+            FrameData& frame = frameDatas.emplace_back();
+            tweenNodeTo(float(k) / float(key.duration), key, isLast ? nullptr : &difference, frame);
             // The first frame after a tinted stretch carries its colour too, or the tint would stay.
-            if (k == 0 && wasColored) frame->useColor = true;
-            addFrameData(frame);
-            if (k == key->duration - 1) wasColored = frame->useColor;
+            if (k == 0 && wasColored) frame.useColor = true;
+            if (k == key.duration - 1) wasColored = frame.useColor;
         }
     }
+    duration = int32_t(frameDatas.size());
 }
 
 void MovementData::addMovementBoneData(Bone* bone, MovementBoneData* data) {

@@ -137,7 +137,7 @@ public:
     float scale = 1;
     int32_t duration = 0;  ///< frames in all
     std::string name;      ///< of the bone
-    eng::Ref<eng::Array> frameDatas = eng::Ref<eng::Array>::adopt(new eng::Array);
+    std::vector<FrameData> frameDatas;
 
     float getDelay() const { return delay; }
     void setDelay(float value) { delay = value; }
@@ -148,20 +148,22 @@ public:
     const std::string& getName() const { return name; }
     void setName(std::string_view value) { name = value; }
 
-    void addFrameData(FrameData* frame) { insertFrameDataAtIndex(getFrameCount(), frame); }
-    void insertFrameDataAtIndex(size_t index, FrameData* frame);
+    void addFrameData(const FrameData& frame) { insertFrameDataAtIndex(getFrameCount(), frame); }
+    void insertFrameDataAtIndex(size_t index, const FrameData& frame);
     void removeFrameData(size_t index);
-    void exchangeFrameData(size_t a, size_t b) { frameDatas->exchange(a, b); }
-    // Only frames enter the list, and playing reads one of every bone in every step.
-    FrameData* getFrameData(size_t index) const { return static_cast<FrameData*>(frameDatas->at(index)); }
-    size_t getFrameCount() const { return frameDatas->count(); }
-    eng::Array* getFrameDatas() const { return frameDatas; }
+    void exchangeFrameData(size_t a, size_t b) { std::swap(frameDatas[a], frameDatas[b]); }
+    /// Null past the end.
+    const FrameData* getFrameData(size_t index) const {
+        return index < frameDatas.size() ? &frameDatas[index] : nullptr;
+    }
+    size_t getFrameCount() const { return frameDatas.size(); }
+    const std::vector<FrameData>& getFrameDatas() const { return frameDatas; }
 
     /// Replaces the keys by one frame for each frame of the movement, so that playing only picks frames.
     void fillFrameDatas();
     /// Fills a new frame that stands at t (0 to 1) on the way from a key; without a difference it equals the
     /// key.
-    static void tweenNodeTo(float t, const FrameData* from, const Node* difference, FrameData* out);
+    static void tweenNodeTo(float t, const FrameData& from, const Node* difference, FrameData& out);
 };
 
 /// One clip of an armature.

@@ -56,10 +56,12 @@ const XMLElement* first(const XMLElement* root, const char* section, const char*
 }
 
 /// Keys have attributes of up to three letters, which make a number to switch on.
-constexpr uint32_t letters(std::string_view name) {
-    if (name.size() > 3) return 0;
+constexpr uint32_t letters(const char* name) {
     uint32_t number = 0;
-    for (char letter : name) number = number << 8 | uint8_t(letter);
+    for (int i = 0; name[i]; ++i) {
+        if (i == 3) return 0;
+        number = number << 8 | uint8_t(name[i]);
+    }
     return number;
 }
 
@@ -71,53 +73,42 @@ int16_t channel(const XMLElement* transform, const char* offsetName, const char*
     return int16_t(std::clamp(multiplier * 2.55 + offset, -32768.0, 32767.0));
 }
 
+/// One key of a bone as the file has it, in the armature's space.
+struct Key {
+    FrameData frame;
+    int32_t length = -1;  ///< -1 when the file gives none
+    /// Position and rotation, in which the keys of child bones are expressed.
+    eng::AffineTransform place;
+};
+using Keys = std::vector<Key>;
+
 /// The keys of the parent bone, walked alongside those of the child.
 class ParentKeys {
 public:
-    explicit ParentKeys(const XMLElement* bone) : m_key(bone ? bone->FirstChildElement("f") : nullptr) {
-        enter();
+    explicit ParentKeys(const Keys* keys) : m_keys(keys && !keys->empty() ? keys : nullptr) {
+        if (m_keys) enter();
     }
 
-    /// The key that covers the frame, or the last one. Frames are asked for in rising order.
-    const Node* at(int64_t frame) {
-        while (m_key && frame >= m_end) {
-            const XMLElement* next = m_key->NextSiblingElement("f");
-            if (!next) break;
-            m_key = next;
+    /// The key that covers the frame, or the last one; null when there are none. Frames rise from call to
+    /// call.
+    const Key* at(int64_t frame) {
+        if (!m_keys) return nullptr;
+        while (frame >= m_end && m_index + 1 < m_keys->size()) {
+            ++m_index;
             enter();
         }
-        return m_key ? &m_node : nullptr;
+        return &(*m_keys)[m_index];
     }
 
 private:
     void enter() {
-        if (!m_key) return;
-        m_node = Node();
-        for (auto attribute = m_key->FirstAttribute(); attribute; attribute = attribute->Next()) {
-            switch (letters(attribute->Name())) {
-                case letters("x"):
-                    read(attribute, m_node.x);
-                    break;
-                case letters("y"):
-                    read(attribute, m_node.y, -1);
-                    break;
-                case letters("kX"):
-                    read(attribute, m_node.skewX, kRadians);
-                    break;
-                case letters("kY"):
-                    read(attribute, m_node.skewY, -kRadians);
-                    break;
-                // A key without a length lasts as long as the one before it.
-                case letters("dr"):
-                    read(attribute, m_length);
-                    break;
-            }
-        }
+        // A key without a length lasts as long as the one before it.
+        if (int32_t length = (*m_keys)[m_index].length; length >= 0) m_length = length;
         m_end += m_length;
     }
 
-    const XMLElement* m_key;
-    Node m_node;
+    const Keys* m_keys;
+    size_t m_index = 0;
     int32_t m_length = 0;
     int64_t m_end = 0;
 };
@@ -139,8 +130,9 @@ private:
     Ref<DisplayData> decodeBoneDisplay(Element element);
     void decodeAnimation(Element element, ArmatureData* armature, AnimationData* animation);
     void decodeMovement(Element element, ArmatureData* armature, MovementData* movement);
-    void decodeMovementBone(Element element, Element parent, MovementBoneData* bone);
-    void decodeFrame(Element element, const Node* parentKey, FrameData* frame);
+    void decodeMovementBone(Element element, Keys& keys, const Keys* parent, MovementBoneData* bone);
+    Keys decodeKeys(Element element);
+    void decodeFrame(Element element, Key& key);
     void decodeTexture(Element element, TextureData* texture);
 
     Element m_root;
@@ -249,22 +241,25 @@ void SkeletonDecoder::decodeMovement(Element element, ArmatureData* armature, Mo
     movement->loop = loop != 0;
 
     // The first element of a name counts.
-    std::unordered_map<std::string_view, Element> bones;
-    for (Element child = element->FirstChildElement("b"); child; child = child->NextSiblingElement("b"))
-        bones.emplace(text(child, "name"), child);
-
+    std::unordered_map<std::string_view, std::pair<Element, Keys>> bones;
     for (Element child = element->FirstChildElement("b"); child; child = child->NextSiblingElement("b")) {
-        std::string_view name = text(child, "name");
-        BoneData* bone = armature->getBoneData(name);
-        if (!bone || bones[name] != child) continue;
+        auto [bone, isNew] = bones.try_emplace(text(child, "name"));
+        if (isNew) bone->second = {child, decodeKeys(child)};
+    }
+    for (Element child = element->FirstChildElement("b"); child && !m_excessive;
+         child = child->NextSiblingElement("b")) {
+        auto& [first, keys] = bones[text(child, "name")];
+        BoneData* bone = first == child ? armature->getBoneData(text(child, "name")) : nullptr;
+        if (!bone) continue;
         auto parent = bone->parentName.empty() ? bones.end() : bones.find(bone->parentName);
         auto frames = Ref<MovementBoneData>::adopt(new MovementBoneData);
-        decodeMovementBone(child, parent == bones.end() ? nullptr : parent->second, frames);
+        decodeMovementBone(child, keys, parent == bones.end() ? nullptr : &parent->second.second, frames);
         movement->addMovementBoneData(nullptr, frames);
     }
 }
 
-void SkeletonDecoder::decodeMovementBone(Element element, Element parent, MovementBoneData* bone) {
+void SkeletonDecoder::decodeMovementBone(Element element, Keys& keys, const Keys* parent,
+                                         MovementBoneData* bone) {
     bone->name = text(element, "name");
     read(element, "sc", bone->scale);
     read(element, "dl", bone->delay);
@@ -272,27 +267,38 @@ void SkeletonDecoder::decodeMovementBone(Element element, Element parent, Moveme
 
     int64_t start = 0;
     ParentKeys parentKeys(parent);
-    for (Element key = element->FirstChildElement("f"); key; key = key->NextSiblingElement("f")) {
-        auto frame = Ref<FrameData>::adopt(new FrameData);
-        decodeFrame(key, parentKeys.at(start), frame);
-        m_framesLeft -= frame->duration;
-        if (m_framesLeft < 0) m_excessive = true;
-        if (m_excessive) return;
-        start += frame->duration;
+    for (Key& key : keys) {
+        FrameData& frame = key.frame;
+        frame.x *= m_scale;
+        frame.y *= m_scale;
+        if (auto parentKey = parentKeys.at(start))
+            TransformHelp::transformFromParent(&frame, parentKey->place);
+        start += frame.duration;
         bone->addFrameData(frame);
     }
     bone->fillFrameDatas();
 }
 
-void SkeletonDecoder::decodeFrame(Element element, const Node* parentKey, FrameData* frame) {
+Keys SkeletonDecoder::decodeKeys(Element element) {
+    Keys keys;
+    for (Element child = element->FirstChildElement("f"); child; child = child->NextSiblingElement("f")) {
+        decodeFrame(child, keys.emplace_back());
+        m_framesLeft -= keys.back().frame.duration;
+    }
+    if (m_framesLeft < 0) m_excessive = true;
+    return keys;
+}
+
+void SkeletonDecoder::decodeFrame(Element element, Key& key) {
+    FrameData& frame = key.frame;
     float pivotX = 0, pivotY = 0;
     for (auto attribute = element->FirstAttribute(); attribute; attribute = attribute->Next()) {
         switch (letters(attribute->Name())) {
             case letters("x"):
-                read(attribute, frame->x, m_scale);
+                read(attribute, frame.x);
                 break;
             case letters("y"):
-                read(attribute, frame->y, -m_scale);
+                read(attribute, frame.y, -1);
                 break;
             case letters("pX"):
                 read(attribute, pivotX);
@@ -301,44 +307,46 @@ void SkeletonDecoder::decodeFrame(Element element, const Node* parentKey, FrameD
                 read(attribute, pivotY);
                 break;
             case letters("cX"):
-                read(attribute, frame->scaleX);
+                read(attribute, frame.scaleX);
                 break;
             case letters("cY"):
-                read(attribute, frame->scaleY);
+                read(attribute, frame.scaleY);
                 break;
             case letters("kX"):
-                read(attribute, frame->skewX, kRadians);
+                read(attribute, frame.skewX, kRadians);
                 break;
             case letters("kY"):
-                read(attribute, frame->skewY, -kRadians);
+                read(attribute, frame.skewY, -kRadians);
                 break;
             case letters("dr"):
-                read(attribute, frame->duration);
-                frame->duration = std::max(frame->duration, 0);
+                key.length = frame.duration;
+                read(attribute, key.length);
+                key.length = std::max(key.length, 0);
                 break;
             case letters("dI"):
-                read(attribute, frame->displayIndex);
+                read(attribute, frame.displayIndex);
                 break;
             case letters("z"):
-                read(attribute, frame->zOrder);
+                read(attribute, frame.zOrder);
                 break;
             case letters("mov"):
-                frame->movement = attribute->Value();
+                frame.movement = attribute->Value();
                 break;
         }
     }
+    if (key.length >= 0) frame.duration = key.length;
     if (m_hasFramePivots) {
-        frame->pivotX = pivotX;
-        frame->pivotY = pivotY;
+        frame.pivotX = pivotX;
+        frame.pivotY = pivotY;
     }
     if (Element color = element->FirstChildElement("colorTransform")) {
-        frame->useColor = true;
-        frame->r = channel(color, "r", "rM");
-        frame->g = channel(color, "g", "gM");
-        frame->b = channel(color, "b", "bM");
-        frame->a = channel(color, "a", "aM");
+        frame.useColor = true;
+        frame.r = channel(color, "r", "rM");
+        frame.g = channel(color, "g", "gM");
+        frame.b = channel(color, "b", "bM");
+        frame.a = channel(color, "a", "aM");
     }
-    if (parentKey) TransformHelp::transformFromParent(frame, parentKey);
+    key.place = TransformHelp::unscaledMatrix(&frame);
 }
 
 void SkeletonDecoder::decodeTexture(Element element, TextureData* texture) {

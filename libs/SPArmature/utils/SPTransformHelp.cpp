@@ -23,8 +23,8 @@ void TransformHelp::matrixToNode(const eng::AffineTransform& matrix, Node* node)
     node->y = matrix.ty;
 }
 
-void TransformHelp::transformFromParent(Node* node, const Node* parent) {
-    matrixToNode(nodeToMatrix(node).then(nodeToMatrix(parent).inverted()), node);
+void TransformHelp::transformFromParent(Node* node, const eng::AffineTransform& parent) {
+    matrixToNode(nodeToMatrix(node).then(parent.inverted()), node);
 }
 
 }  // namespace sp

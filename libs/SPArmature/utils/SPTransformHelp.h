@@ -21,8 +21,8 @@ public:
     static eng::AffineTransform nodeToMatrix(const Node* node) { return scaled(unscaledMatrix(node), node); }
     /// Writes position, skew and scale; the rest of the node stays.
     static void matrixToNode(const eng::AffineTransform& matrix, Node* node);
-    /// Expresses a node of the armature's space in the space of its parent.
-    static void transformFromParent(Node* node, const Node* parent);
+    /// Expresses a node of the armature's space in the space of its parent, which is given by its matrix.
+    static void transformFromParent(Node* node, const eng::AffineTransform& parent);
 };
 
 }  // namespace sp
