@@ -1,50 +1,99 @@
 #include "AppDelegate.h"
 
-#include "graphics/ColorLayer.h"
-#include "graphics/Label.h"
+#include "core/Log.h"
+#include "files/Files.h"
+#include "graphics/ShaderCache.h"
+#include "managers/AnalyticsManager.h"
+#include "managers/GameManager.h"
+#include "managers/PlatformManager.h"
+#include "managers/SoundManager.h"
+#include "model/VersionModel.h"
 #include "scene/Director.h"
+#include "utils/DesignSize.h"
+#include "utils/Lang.h"
+#include "utils/SystemUtil.h"
+#include "utils/UIUtil.h"
 
-using eng::Director;
+using namespace eng;
 
 namespace {
 
-/// Shows where the last touch was.
-class TouchLayer : public eng::ColorLayer {
-public:
-    bool init() override {
-        if (!initWithColor({40, 60, 90, 255})) return false;
-        m_label = eng::Label::create("战士", "Droid Sans Fallback", 48);
-        moveTo({getContentSize().width / 2, getContentSize().height / 2});
-        addChild(m_label);
-        setTouchEnabled(true);
-        return true;
-    }
-    bool onTouchBegan(eng::Touch* touch, eng::Event*) override {
-        moveTo(touch->getLocation());
-        return true;
-    }
+constexpr Size kWideDesignSize{640, 960};
 
-private:
-    void moveTo(eng::Point place) { m_label->setPosition(place); }
-    eng::Label* m_label = nullptr;
-};
+// Whether there is a game that can be woken.
+bool s_launched = false;
+
+void fitDesign(View& view) {
+    Size frame = view.getFrameSize();
+    bool isWide = frame.height / frame.width < kWideDesignSize.height / kWideDesignSize.width;
+    if (isWide)
+        view.setDesignResolution(kWideDesignSize, ResolutionPolicy::FixedHeight);
+    else
+        view.setDesignResolution(kDesignSize, ResolutionPolicy::FixedWidth);
+}
+
+/// Localised files come first, then the usual places, then the folders of layouts and scripts.
+void setSearchPaths() {
+    Files& files = Files::shared();
+    auto paths = files.getSearchPaths();
+    paths.insert(paths.begin(), "lang/");
+    files.setSearchPaths(paths);
+    for (const char* path : {"lang/SN_ui/ccb/", "ui/ccb/", "SN_ui/ccb/", "lang/scripts/", "scripts/"})
+        files.addSearchPath(path);
+}
+
+void loadShaders() {
+    constexpr const char* files[][2] = {{"shader_mask", "shader/mask.fsh"},
+                                        {"shader_gray", "shader/gray.fsh"},
+                                        {"shader_mask_gray", "shader/mask_gray.fsh"}};
+    for (auto [key, fragment] : files)
+        UIUtil::shaderForKey(key, ShaderCache::vertexSource(), Files::shared().readText(fragment));
+}
 
 }  // namespace
 
 bool AppDelegate::onLaunch() {
+    log("AppDelegate::onLaunch");
+    s_launched = true;
     Director& director = Director::shared();
     director.attachOpenGLView();
-    director.getView().setDesignResolution({640, 1136}, eng::ResolutionPolicy::FixedWidth);
-    auto scene = eng::Scene::create();
-    scene->addChild(eng::create<TouchLayer>());
-    director.runScene(scene);
+    fitDesign(director.getView());
+    Size window = director.getWinSize();
+    log("winsize: %f,%f", window.width, window.height);
+    director.setDisplayStats(false);
+    director.setAnimationInterval(1.0 / 60);
+    Files::shared().setMissingNotice(false);
+    setSearchPaths();
+    director.getScheduler().scheduleOnce({this, &AppDelegate::initAPP});
     return true;
 }
 
+void AppDelegate::initAPP(float) {
+    VersionModel::setStoragePath(Files::shared().writablePath() + "Resources/");
+    VersionModel::sharedVersionModel();
+    AnalyticsManager::sharedAnalyticsManager();
+    PlatformManager::sharedPlatformManager();
+    GameManager::sharedGameManager()->initScriptEngine();
+    loadShaders();
+    Lang::setLangFile("data/local");
+    SoundManager::sharedSoundManager()->stopBackgroundMusic();
+    SoundManager::sharedSoundManager()->stopAllEffects();
+    GameManager::sharedGameManager()->goScene(0);
+    SystemUtil::setIdleTimerDisabled(true);
+}
+
 void AppDelegate::onBackground() {
+    SystemUtil::setIdleTimerDisabled(false);
     Director::shared().stopAnimation();
+    SoundManager::sharedSoundManager()->pauseBackgroundMusic();
+    SoundManager::sharedSoundManager()->pauseAllEffects();
 }
 
 void AppDelegate::onForeground() {
+    if (!s_launched) return;
+    SystemUtil::setIdleTimerDisabled(true);
     Director::shared().startAnimation();
+    SoundManager::sharedSoundManager()->resumeBackgroundMusic();
+    SoundManager::sharedSoundManager()->resumeAllEffects();
+    GameManager::sharedGameManager()->SyncGame();
 }

@@ -1,6 +1,23 @@
 #include "managers/GameManager.h"
 
+#include "core/Log.h"
+#include "files/Settings.h"
+#include "managers/DataManager.h"
+#include "managers/PlatformManager.h"
+#include "managers/SceneManager.h"
+#include "model/PlatformModel.h"
+#include "model/TutorialModel.h"
+#include "model/UserModel.h"
+#include "network/HttpClient.h"
+#include "network/HttpHandler.h"
+#include "script/ScriptEngine.h"
+#include "utils/Cipher.h"
 #include "utils/Json.h"
+#include "utils/Lang.h"
+#include "utils/Secret.h"
+#include "utils/SystemUtil.h"
+#include "utils/TimeUtil.h"
+#include "utils/TimerUtil.h"
 
 using namespace eng;
 
@@ -14,10 +31,23 @@ timeval deviceTime() {
     return now;
 }
 
+bool succeeded(const Json::Value& answer) {
+    return JsonView(answer)["code"] == "0000";
+}
+
+/// The game's own account, not one of a publisher's plug-in.
+bool isOwnAccount() {
+    auto platform = PlatformManager::sharedPlatformManager();
+    return platform->isGuess() || !platform->hasAccountPlugin();
+}
+
 }  // namespace
 
 GameManager* GameManager::sharedGameManager() {
-    if (!s_gameManager) s_gameManager = Ref<GameManager>::adopt(new GameManager);
+    if (!s_gameManager) {
+        s_gameManager = Ref<GameManager>::adopt(new GameManager);
+        s_gameManager->init();
+    }
     return s_gameManager;
 }
 
@@ -25,15 +55,107 @@ void GameManager::purgeGameManager() {
     s_gameManager = nullptr;
 }
 
+bool GameManager::init() {
+    SystemUtil::cancelNotification();
+    m_httpClient = HttpClient::create();
+    m_httpClient->setHttpHandler(HttpHandler::create());
+    log("%s", "GameManager::init");
+    return true;
+}
+
+GameManager::~GameManager() {
+    log("deallocing GameManager %p", static_cast<void*>(this));
+    DataManager::purgeSharedDataManager();
+}
+
+void GameManager::initScriptEngine() {
+    auto engine = ScriptEngine::create();
+    ScriptEngine::setCurrent(engine);
+    engine->run(readEnciphered("scripts/init.lua", scriptKey()), "scripts/init.lua");
+}
+
+void GameManager::goScene(int tag) {
+    SceneManager::goScene(tag);
+}
+
+// --- into the game ---
+
+void GameManager::login() {
+    auto platform = PlatformManager::sharedPlatformManager();
+    std::string query = isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
+    m_httpClient->login(query, {this, &GameManager::logined});
+}
+
+void GameManager::registerUser(const std::string& query) {
+    m_httpClient->registerUser(query, {this, &GameManager::logined});
+}
+
+void GameManager::logined(const Json::Value& request, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    onSyncTime(request, answer);
+    JsonView data = JsonView(answer)["data"];
+    bool isOwn = isOwnAccount();
+    std::string platId = isOwn ? data["plat_id"].text() : "";
+    if (isOwn) {
+        if (data.has("plat_id")) Settings::shared().setText("KEY_USER_PLATID", platId);
+        if (data.has("account_type")) PlatformManager::sharedPlatformManager()->saveAccountInfo(data.json());
+    }
+    DataManager::sharedDataManager()->getUserModel()->setLogin(true);
+    DataManager::sharedDataManager()->getPlatformModel()->saveMyCurrentServer();
+    if (isOwn) saveAccount(platId);
+    initDatas();
+}
+
+void GameManager::saveAccount(const std::string& platId) {
+    Settings& settings = Settings::shared();
+    DataManager::sharedDataManager()->getPlatformModel()->saveLoginedUser(
+        settings.getText("KEY_USER_NAME"), revealText(settings.getText("KEY_PASSWORD")),
+        settings.getInt("KEY_LOGIN_TYPE"), settings.getText("KEY_USER_EMAIL"), "",
+        settings.getText("KEY_USER_UNIQUEID"), platId, settings.getText("KEY_BUSINESS_TOKEN"));
+}
+
+void GameManager::initDatas() {
+    m_httpClient->initData({this, &GameManager::getDataComplete}, true);
+    m_httpClient->getSpecialActivity({}, true);
+}
+
+void GameManager::getDataComplete(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer)) checkTutorial();
+}
+
+void GameManager::checkTutorial() {
+    DataManager* data = DataManager::sharedDataManager();
+    TutorialModel* tutorial = data->getTutorialModel();
+    if (data->getUserModel()->getUserInfo()->getUserLv() > tutorial->getMaxTriggerLevel()) return goScene(2);
+    tutorial->addObserver(this, &GameManager::initTutorial, "init complete");
+    tutorial->getRookieInfo();
+}
+
+void GameManager::initTutorial() {
+    DataManager::sharedDataManager()->getTutorialModel()->removeAllObservers(this);
+    // The scene must not change before everybody has heard of the tutorial's state.
+    TimerUtil::sharedTimerUtil()->scheduleOnce(this, &GameManager::startGame, 0);
+}
+
+void GameManager::startGame(float) {
+    goScene(2);
+}
+
+// --- the server's clock ---
+
 void GameManager::SyncGame() {
+    SystemUtil::cancelNotification();
     m_clockValid = false;
+    if (DataManager::sharedDataManager()->getUserModel()->getLogin())
+        m_httpClient->syncServerTime({this, &GameManager::onSyncTime}, true);
 }
 
 void GameManager::onSyncTime(const Json::Value&, const Json::Value& answer) {
-    if (!(JsonView(answer)["code"] == "0000")) return;
+    if (!succeeded(answer)) return;
     m_syncLocalTime = deviceTime();
     m_syncServerTime = JsonView(answer)["ts"];
     m_clockValid = true;
+    registerLocalNotification();
 }
 
 unsigned GameManager::getTimer() const {
@@ -44,4 +166,16 @@ double GameManager::getTimerMilliSecond() const {
     timeval now = deviceTime();
     return double(now.tv_sec - m_syncLocalTime.tv_sec) * 1000 +
            double(now.tv_usec - m_syncLocalTime.tv_usec) / 1000;
+}
+
+void GameManager::registerLocalNotification() {
+    if (!TimeUtil::isInited()) return;
+    // Every word of the server schedules them again; the player wants each one once.
+    SystemUtil::cancelNotification();
+    unsigned now = getServerTime();
+    for (int hour : {12, 17, 21}) {
+        std::string text = Lang::getLocalString("EatTips");
+        unsigned target = TimeUtil::getTimeToday(now, hour, 1, 0);
+        SystemUtil::sendLocalNotification(text, TimeUtil::getDiff(now, target));
+    }
 }

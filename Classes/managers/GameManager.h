@@ -1,16 +1,35 @@
 #pragma once
 
 #include <json/value.h>
+
 #include <sys/time.h>
+#include <string>
 
 #include "core/Ref.h"
 
-/// Keeps the server's clock, on which all countdowns rest.
+class HttpClient;
+
+/// Ties the client to the game server: owns the way there, brings the player from the login into the game and
+/// keeps the server's clock, on which all countdowns rest.
 class GameManager : public eng::Object {
 public:
     static GameManager* sharedGameManager();
     static void purgeGameManager();
+    ~GameManager() override;
 
+    virtual HttpClient* getHttpClient() const { return m_httpClient; }
+    /// Starts the script engine, opens the game's modules in it and runs the start-up script.
+    void initScriptEngine();
+    void goScene(int tag);
+
+    // --- into the game ---
+    void login();
+    void registerUser(const std::string& query);
+    void initDatas();
+    /// Enters the game, or waits for the tutorial's state when a tutorial may still start.
+    void checkTutorial();
+
+    // --- the server's clock ---
     /// After the application was away: the clock is invalid until the server has told the time again.
     void SyncGame();
     void onSyncTime(const Json::Value& request, const Json::Value& answer);
@@ -21,8 +40,18 @@ public:
     unsigned getServerTime() const { return m_syncServerTime + getTimer(); }
     double getTimerMilliSecond() const;
     double getServerTimeMilliSecond() const { return m_syncServerTime * 1000.0 + getTimerMilliSecond(); }
+    /// Reminds the player three times a day, from the server's next word on anew.
+    void registerLocalNotification();
 
 private:
+    bool init();
+    void logined(const Json::Value& request, const Json::Value& answer);
+    void saveAccount(const std::string& platId);
+    void getDataComplete(const Json::Value& request, const Json::Value& answer);
+    void initTutorial();
+    void startGame(float);
+
+    eng::Ref<HttpClient> m_httpClient;
     unsigned m_syncServerTime = 0;
     timeval m_syncLocalTime{};
     bool m_clockValid = false;

@@ -3,6 +3,8 @@
 #include "core/Format.h"
 #include "files/Files.h"
 #include "files/Settings.h"
+#include "managers/GameManager.h"
+#include "network/HttpClient.h"
 #include "utils/CSVDecoder.h"
 #include "utils/Secret.h"
 
@@ -69,7 +71,9 @@ std::string PlatformModel::getAuthURL() const {
     return eng::format(m_config.get("authUrl"));
 }
 
-void PlatformModel::saveMyCurrentServer() {}
+void PlatformModel::saveMyCurrentServer() {
+    GameManager::sharedGameManager()->getHttpClient()->registerToPlat({}, true);
+}
 
 void PlatformModel::saveLoginedUser(const std::string& name, const std::string& password, int loginType,
                                     const std::string& email, const std::string& facebookName,

@@ -1,7 +1,10 @@
 #include "model/TutorialModel.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "managers/GameManager.h"
+#include "network/HttpClient.h"
 #include "utils/CSVDecoder.h"
 
 namespace {
@@ -16,5 +19,11 @@ bool TutorialModel::init() {
 }
 
 void TutorialModel::getRookieInfo() {
+    if (!m_rookieInfoReceived) GameManager::sharedGameManager()->getHttpClient()->getRookieInfo({}, true);
+}
+
+void TutorialModel::setLastStep(uint16_t stepId) {
+    m_lastStepId = stepId;
+    if (std::exchange(m_rookieInfoReceived, true)) return;
     postNotification("init complete");
 }

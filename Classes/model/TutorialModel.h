@@ -8,9 +8,13 @@ public:
     bool init() override;
     /// Above this level no step starts any more by the player's level.
     uint16_t getMaxTriggerLevel() const { return m_maxTriggerLevel; }
-    /// Posts "init complete" once the player's progress is known.
+    /// Asks the server for the player's progress, unless it is known.
     void getRookieInfo();
+    /// The step that the player finished last. Posts "init complete" the first time.
+    void setLastStep(uint16_t stepId);
 
 private:
+    bool m_rookieInfoReceived = false;
+    uint16_t m_lastStepId = 0;
     uint16_t m_maxTriggerLevel = 0;
 };

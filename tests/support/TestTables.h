@@ -14,9 +14,13 @@ public:
 
     /// The name as the game gives it: "data/item/items".
     void write(const std::string& name, const std::string& text) {
-        std::string path = m_folder / name + ".txt.brova";
+        writePlain(name + ".txt.brova", EncodeAES(tableKey(), text));
+    }
+    /// Any other file.
+    void writePlain(const std::string& name, std::string_view bytes) {
+        std::string path = m_folder / name;
         std::filesystem::create_directories(path.substr(0, path.rfind('/')));
-        eng::Files::shared().writeFile(path, EncodeAES(tableKey(), text));
+        eng::Files::shared().writeFile(path, bytes);
     }
 
 private:

@@ -8,20 +8,12 @@
 #include <thread>
 
 #include "support/LogCatcher.h"
+#include "support/SilentSound.h"
 #include "support/TestFolder.h"
 
 using eng::Audio;
 
 namespace {
-
-/// An MP3 file of silence.
-std::string silence(double seconds) {
-    std::string frame("\xff\xfb\x90\x00", 4);
-    frame.resize(417);
-    std::string file;
-    for (int i = 0; i < seconds * 44100 / 1152; ++i) file += frame;
-    return file;
-}
 
 class AudioTest : public testing::Test {
 protected:

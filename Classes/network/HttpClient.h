@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+
+#include "core/Dictionary.h"
+#include "network/HttpRequest.h"
+
+namespace eng {
+class WebClient;
+class WebResponse;
+}  // namespace eng
+
+class BusyLayer;
+class HttpHandler;
+
+/// The client of the game server: one function for each of its actions. An answer goes into the models first,
+/// then to the caller:
+///
+///     client->syncServerTime({this, &GameManager::onSyncTime}, true);
+class HttpClient : public eng::Object {
+public:
+    static HttpClient* create();
+    HttpClient();
+    ~HttpClient() override;
+
+    /// The base address of the game server, without a slash at its end.
+    virtual const std::string& getURL() const { return m_url; }
+    virtual void setURL(const std::string& url) { m_url = url; }
+    /// The overlay that shows while requests run; null when it could not be made.
+    virtual BusyLayer* getBusyLayer() const { return m_busyLayer; }
+    virtual bool init();
+    /// A script function that sees every answer; 0 for none.
+    virtual void setHttpHandler(int function);
+    void setHttpHandler(HttpHandler* handler);
+
+    // --- sending ---
+    /// Without an answer callback only the models hear of the answer, and they only with `autoSaveData`.
+    void doRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
+                   const std::string& action, const json_serializer& params, bool showBusy);
+    void doRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
+                   const std::string& action, bool showBusy);
+    void doRequset(HttpRequest* request);
+    /// For actions whose answer begins with a battle record.
+    void doBattleRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
+                         const std::string& action, const json_serializer& params, bool showBusy);
+    void requestFromLua(int function, const char* module, const char* action, const char* params,
+                        bool isBattle, bool autoSaveData, bool showBusy);
+
+    /// Requests that failed behind the busy overlay wait for the player's word.
+    void retryFailedRequest();
+    void reset();
+
+    // --- accounts ---
+    void login(const std::string& query, const AnswerCallback& answer);
+    void registerUser(const std::string& query, const AnswerCallback& answer);
+
+    // --- system ---
+    void initData(const AnswerCallback& answer, bool autoSaveData);
+    void syncServerTime(const AnswerCallback& answer, bool autoSaveData);
+    void getSpecialActivity(const AnswerCallback& answer, bool autoSaveData);
+    void registerToPlat(const AnswerCallback& answer, bool autoSaveData);
+    void getRookieInfo(const AnswerCallback& answer, bool autoSaveData);
+
+    void onHttpRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
+    void onBattleRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
+
+private:
+    using Completion = void (HttpClient::*)(eng::WebClient*, eng::WebResponse*);
+    eng::Ref<HttpRequest> makeRequest(const std::string& url, const std::string& name,
+                                      const Json::Value& params, Completion completion);
+    std::string actionURL(const std::string& module, const std::string& action,
+                          const std::string& params) const;
+    void sendAction(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
+                    const std::string& action, const json_serializer& params, bool showBusy,
+                    Completion completion);
+    void sendAccountRequest(const std::string& url, const AnswerCallback& answer);
+    void keepFailed(HttpRequest* request, eng::WebResponse* response);
+    void tellScript(int function, const std::string& request, std::string_view answer, bool autoSaveData);
+
+    std::string m_url;
+    eng::Ref<HttpHandler> m_handler;
+    int m_luaHook = 0;
+    eng::Ref<BusyLayer> m_busyLayer;
+    eng::Dictionary m_failed;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <json/value.h>
+
+#include <concepts>
+#include <string>
+#include <string_view>
+
+#include "net/WebRequest.h"
+
+/// Hears a server's answer: the parameters of the request and the answer itself.
+using AnswerCallback = eng::Callback<void(const Json::Value& request, const Json::Value& answer)>;
+
+/// Percent-encodes every byte but letters, digits and "-._~/".
+std::string urlEncode(std::string_view text);
+
+/// Writes the parameters of a request, each a key and then its value: `params << "mid" << mid`.
+class json_serializer {
+public:
+    json_serializer& operator<<(const char* text);
+    json_serializer& operator<<(const std::string& text) { return *this << text.c_str(); }
+    /// Every number is sent as an unsigned one.
+    json_serializer& operator<<(std::integral auto value) { return *this << Json::Value(unsigned(value)); }
+    json_serializer& operator<<(const Json::Value& value);
+
+    const Json::Value& root() const { return m_root; }
+    /// "{}" when nothing was written.
+    std::string toString() const;
+
+private:
+    Json::Value m_root;
+    std::string m_key;
+};
+
+/// One call to a server, with what its completion needs to know. Its body is never sent: it names the request
+/// ("sm") and keeps the parameters ("a").
+class HttpRequest : public eng::WebRequest {
+public:
+    HttpRequest();
+
+    virtual bool getAutoSaveData() const { return m_autoSaveData; }
+    virtual void setAutoSaveData(bool save) { m_autoSaveData = save; }
+    virtual bool getShowBusy() const { return m_showBusy; }
+    virtual void setShowBusy(bool show) { m_showBusy = show; }
+
+    /// Who hears the answer is held until the request goes.
+    void setAnswer(const AnswerCallback& answer);
+    const AnswerCallback& getAnswer() const { return m_selector; }
+    int getLuaHandler() const { return m_luaHandler; }
+    void setLuaHandler(int handler) { m_luaHandler = handler; }
+    /// Counts the requests of this process from 1; a request that is sent again keeps its number.
+    int getUuid() const { return m_uuid; }
+
+private:
+    bool m_autoSaveData = true;
+    bool m_showBusy = false;
+    eng::Ref<eng::Object> m_target;
+    AnswerCallback m_selector;
+    int m_luaHandler = 0;
+    int m_uuid;
+};

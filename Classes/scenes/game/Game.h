@@ -1,0 +1,12 @@
+#pragma once
+
+#include "scenes/BaseScenes.h"
+
+/// The scene in which the game is played. There is one at a time; it is shown again each time its scene is.
+class Game : public BaseScenes {
+public:
+    static Game* sharedGame();
+    static void purgeSharedGame();
+
+    bool init() override;
+};

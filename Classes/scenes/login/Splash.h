@@ -1,0 +1,6 @@
+#pragma once
+
+#include "scenes/BaseScenes.h"
+
+/// The first scene.
+class Splash : public BaseScenes {};

@@ -1,0 +1,11 @@
+// Shows the picture in shades of grey where the mask is opaque.
+precision mediump float;
+uniform sampler2D u_texture;
+uniform sampler2D u_mask;
+uniform vec2 v_offset;
+varying vec4 v_color;
+varying vec2 v_texCoord;
+void main() {
+    vec4 color = v_color * texture2D(u_texture, v_texCoord) * texture2D(u_mask, v_texCoord - v_offset).a;
+    gl_FragColor = vec4(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.a);
+}

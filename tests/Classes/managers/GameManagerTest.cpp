@@ -1,0 +1,92 @@
+#include "managers/GameManager.h"
+
+#include <gmock/gmock.h>
+
+#include "files/Settings.h"
+#include "managers/DataManager.h"
+#include "managers/PlatformManager.h"
+#include "model/UserModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "support/Stage.h"
+#include "support/TestServer.h"
+#include "support/TestTables.h"
+#include "utils/Json.h"
+#include "utils/TimerUtil.h"
+
+using namespace testing;
+
+namespace {
+
+class GameManagerTest : public Test {
+protected:
+    GameManagerTest() {
+        eng::Settings::shared().purge();
+        eng::Files::shared().setWritablePath(m_writable.path());
+    }
+    ~GameManagerTest() override {
+        Game::purgeSharedGame();
+        TimerUtil::purgeTimerUtil();
+        GameManager::purgeGameManager();
+        PlatformManager::purgePlatformManager();
+    }
+    Stage m_stage;
+    TestTables m_tables;
+    TestFolder m_writable;
+};
+
+}  // namespace
+
+TEST_F(GameManagerTest, KeepsTheServersClock) {
+    GameManager* manager = GameManager::sharedGameManager();
+    EXPECT_NEAR(manager->getServerTime(), time(nullptr), 1) << "the device's until the server has spoken";
+    manager->onSyncTime({}, parseJson(R"({"code":"0001","ts":1000})"));
+    EXPECT_FALSE(manager->isClockValid());
+    manager->onSyncTime({}, parseJson(R"({"code":"0000","ts":1000})"));
+    EXPECT_TRUE(manager->isClockValid());
+    EXPECT_NEAR(manager->getServerTimeMilliSecond(), 1000000, 900);
+    manager->SyncGame();
+    EXPECT_FALSE(manager->isClockValid());
+}
+
+/// A server that answers as to a player of the given level.
+TestServer::Answer answer(const TestServer::Request& request, int level) {
+    auto is = [&](const char* text) { return request.target.find(text) != std::string::npos; };
+    if (is("login2.php"))
+        return {200, R"({"code":"0000","ts":5000,"data":{"plat_id":"p7","account_type":"guess"}})"};
+    if (is("m=init")) {
+        return {200, R"({"code":"0000","ts":5000,"data":{"timezone":"UTC-8","user":{"lv":)" +
+                         std::to_string(level) + "}}}"};
+    }
+    if (is("s=Rookie")) return {200, R"({"code":"0000","ts":5000,"data":{"lastStep":3}})"};
+    return {200, R"({"code":"0000","ts":5000,"data":{}})"};
+}
+
+TEST_F(GameManagerTest, BringsThePlayerFromTheLoginIntoTheGame) {
+    for (int level : {26, 25}) {
+        TestServer server([&](auto& request) { return answer(request, level); });
+        m_tables.write("platform/config", "k\tv\rserverUrl\thttp://127.0.0.1:" +
+                                              std::to_string(server.port()) + "\rplatformPath\tplat\r");
+        m_tables.write("data/rookie/tutorial", "a\tb\tc\td\r1\t\t1\t25\r2\t\t2\t99\r");
+        GameManager* manager = GameManager::sharedGameManager();
+        manager->getHttpClient()->setURL(server.url(""));
+        manager->login();
+        for (int i = 0; i < 3000 && !Game::sharedGame()->isRunning(); ++i) {
+            m_stage.frame();
+            usleep(1000);
+        }
+        EXPECT_TRUE(Game::sharedGame()->isRunning()) << level;
+        EXPECT_TRUE(DataManager::sharedDataManager()->getUserModel()->getLogin());
+        EXPECT_EQ(eng::Settings::shared().getText("KEY_USER_PLATID"), "p7");
+        int questions = 0;
+        for (auto& request : server.requests())
+            questions += request.target.find("s=Rookie") != std::string::npos;
+        EXPECT_EQ(questions, level > 25 ? 0 : 1) << "above the last level that starts a tutorial nobody asks";
+
+        manager->goScene(7);
+        m_stage.step(1.5f);
+        Game::purgeSharedGame();
+        TimerUtil::purgeTimerUtil();
+        GameManager::purgeGameManager();
+    }
+}

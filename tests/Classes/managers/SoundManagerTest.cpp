@@ -1,0 +1,74 @@
+#include "managers/SoundManager.h"
+
+#include <SDL_mixer.h>
+#include <gtest/gtest.h>
+
+#include "core/EventCenter.h"
+#include "managers/DataManager.h"
+#include "model/SettingModel.h"
+#include "model/SoundModel.h"
+#include "support/SilentSound.h"
+#include "support/Stage.h"
+#include "support/TestTables.h"
+
+using eng::EventCenter;
+
+namespace {
+
+struct Listener : eng::Object {
+    std::vector<std::string> names;
+    void onSound(eng::Object* sound) {
+        auto record = eng::as<sound::Sound>(sound);
+        names.push_back(record ? record->getName() : "?");
+    }
+};
+
+class SoundManagerTest : public testing::Test {
+protected:
+    SoundManagerTest() { eng::Files::shared().setWritablePath(m_writable.path()); }
+    ~SoundManagerTest() override {
+        SoundManager::purgeSoundManager();
+        DataManager::purgeSharedDataManager();
+    }
+    Stage m_stage;
+    TestTables m_tables;
+    TestFolder m_writable;
+};
+
+}  // namespace
+
+TEST_F(SoundManagerTest, PlaysARecordAfterItsDelayForItsDuration) {
+    m_tables.writePlain("sounds/sfx/animation/hit.mp3", silence(30));
+    m_tables.write("data/voice/animationSound", "a\tb\tc\td\te\tf\rUNIT_1\t0\thit\t300\twalk\t1000\r");
+    SoundManager::sharedSoundManager();
+    EventCenter::shared().post("play_animation", eng::String::create("UNIT_1_walk"));
+    auto playing = [] { return Mix_Playing(-1); };
+    m_stage.step(0.2f);
+    EXPECT_EQ(playing(), 0);
+    m_stage.step(0.2f);
+    EXPECT_EQ(playing(), 1);
+    m_stage.step(1.1f);
+    EXPECT_EQ(playing(), 0);
+
+    EventCenter::shared().post("play_animation", eng::String::create("UNIT_1_walk"));
+    SoundManager::sharedSoundManager()->stopAllEffects();
+    m_stage.step(0.5f);
+    EXPECT_EQ(playing(), 0) << "an effect that waits is stopped too";
+    DataManager::sharedDataManager()->getSettingModel()->setSfxStatus(false);
+    EXPECT_EQ(SoundManager::sharedSoundManager()->playSFX("animation/hit"), 0u);
+}
+
+TEST_F(SoundManagerTest, FindsTheSoundsOfSkillsByTheirKind) {
+    m_tables.write(
+        "data/skill/skillEffect",
+        "a\tb\tc\td\te\tf\tg\rfire\t1\tboom\t0\thit\t0\teffect\rfire\t1\tcrack\t0\thit\t0\teffect\r"
+        "effect\t2\tcheer\t0\twin\t0\tother\r");
+    auto listener = eng::Ref<Listener>::adopt(new Listener);
+    EventCenter::shared().add(listener.get(), &Listener::onSound, "play sfx");
+    SoundModel* sounds = DataManager::sharedDataManager()->getSoundModel();
+    sounds->playEffectSound("fire", 1, "hit");
+    sounds->playCommonEffectSound("win", 2);
+    sounds->playEffectSound("ice", 1, "hit");
+    sounds->playUnitSound(7u, 1, "hit");
+    EXPECT_EQ(listener->names, (std::vector<std::string>{"skill/boom", "skill/crack", "skill/cheer"}));
+}
