@@ -1,7 +1,7 @@
 #include "managers/AnalyticsManager.h"
 
 namespace {
-eng::Ref<AnalyticsManager> s_analyticsManager;
+eng::StaticRef<AnalyticsManager> s_analyticsManager;
 }
 
 AnalyticsManager* AnalyticsManager::sharedAnalyticsManager() {

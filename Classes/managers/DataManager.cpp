@@ -7,7 +7,7 @@
 
 namespace {
 
-eng::Ref<DataManager> instance;
+eng::StaticRef<DataManager> instance;
 
 template <class T>
 T* ready(T* model) {

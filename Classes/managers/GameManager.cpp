@@ -23,7 +23,7 @@ using namespace eng;
 
 namespace {
 
-Ref<GameManager> s_gameManager;
+StaticRef<GameManager> s_gameManager;
 
 timeval deviceTime() {
     timeval now;

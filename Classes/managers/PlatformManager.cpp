@@ -17,7 +17,7 @@ namespace {
 
 enum LoginType { kLoginOther, kLoginGuest, kLoginFacebook, kLoginGoogle };
 
-Ref<PlatformManager> s_platformManager;
+StaticRef<PlatformManager> s_platformManager;
 
 PlatformModel* model() {
     return DataManager::sharedDataManager()->getPlatformModel();

@@ -35,7 +35,7 @@ constexpr const char* kMaskBackdrop = "SN_ui/mask/mask_bg.png";
 // Where the figure of a list head stands when the tables do not say.
 constexpr Point kHeadOrigin{157, 249};
 
-Ref<ResourceManager> s_resourceManager;
+StaticRef<ResourceManager> s_resourceManager;
 
 template <class T>
 T* scaled(T* node, float scale) {

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kShortest = std::numeric_limits<float>::epsilon();
 
-Ref<SoundManager> s_soundManager;
+StaticRef<SoundManager> s_soundManager;
 // They outlive the manager, so that a new one does not begin with the same tracks again.
 uint8_t s_battleCount = 0, s_mainCount = 0, s_bossCount = 0;
 unsigned s_lastVoice = 0;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view kShipped = "assets/";
 
-Ref<VersionModel> s_versionModel;
+StaticRef<VersionModel> s_versionModel;
 std::string s_storagePath;
 
 }  // namespace

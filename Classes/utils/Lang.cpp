@@ -9,7 +9,7 @@ namespace {
 
 constexpr size_t kLongestText = 102'399;
 
-eng::Ref<Lang> instance;
+eng::StaticRef<Lang> instance;
 std::string langFile;
 
 void replaceAll(std::string& text, std::string_view from, std::string_view to) {

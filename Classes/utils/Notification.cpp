@@ -108,7 +108,7 @@ void Notification::postLater(std::string_view name, float delay) {
 }
 
 namespace {
-eng::Ref<NotificationCenter> center;
+eng::StaticRef<NotificationCenter> center;
 }
 
 NotificationCenter* NotificationCenter::sharedNotificationCenter() {

@@ -6,7 +6,7 @@
 #include "scene/Director.h"
 
 namespace {
-eng::Ref<TimerUtil> instance;
+eng::StaticRef<TimerUtil> instance;
 }
 
 TimerUtil* TimerUtil::sharedTimerUtil() {

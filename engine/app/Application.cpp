@@ -5,7 +5,7 @@
 namespace eng {
 
 namespace {
-Ref<Application> s_application;
+StaticRef<Application> s_application;
 }
 
 void Application::run(Application* application) {

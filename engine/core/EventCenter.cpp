@@ -5,8 +5,9 @@
 namespace eng {
 
 EventCenter& EventCenter::shared() {
-    static EventCenter center;
-    return center;
+    // Lives as long as the process.
+    static EventCenter* center = new EventCenter;
+    return *center;
 }
 
 void EventCenter::add(const Handler& handler, std::string_view name) {

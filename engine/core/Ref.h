@@ -57,6 +57,30 @@ private:
     T* m_object = nullptr;
 };
 
+/// A Ref for the objects that live as long as the process. Those left at its end are not destroyed: what they
+/// would need for that may be gone already.
+template <class T>
+class StaticRef {
+public:
+    StaticRef() : m_ref() {}
+    ~StaticRef() {}
+    StaticRef(const StaticRef&) = delete;
+    StaticRef& operator=(const StaticRef&) = delete;
+    StaticRef& operator=(Ref<T> ref) {
+        m_ref = std::move(ref);
+        return *this;
+    }
+
+    T* get() const { return m_ref.get(); }
+    T* operator->() const { return m_ref.get(); }
+    operator T*() const { return m_ref.get(); }
+
+private:
+    union {
+        Ref<T> m_ref;
+    };
+};
+
 /// Gives up a hold whose end may come from a method of the held object itself: it lives on until the open
 /// release pool is emptied.
 template <class T>

@@ -4,7 +4,7 @@ namespace eng {
 
 namespace {
 
-Ref<ShaderCache> shared;
+StaticRef<ShaderCache> shared;
 
 void build(ShaderProgram& program, const char* fragment) {
     if (!program.initWithSource(ShaderCache::vertexSource(), fragment)) return;

@@ -3,8 +3,9 @@
 namespace eng {
 
 SpriteFrameCache& SpriteFrameCache::shared() {
-    static SpriteFrameCache cache;
-    return cache;
+    // Lives as long as the process.
+    static SpriteFrameCache* cache = new SpriteFrameCache;
+    return *cache;
 }
 
 SpriteFrame* SpriteFrameCache::get(std::string_view name) const {

@@ -7,8 +7,9 @@
 namespace eng {
 
 TextureCache& TextureCache::shared() {
-    static TextureCache cache;
-    return cache;
+    // Lives as long as the process.
+    static TextureCache* cache = new TextureCache;
+    return *cache;
 }
 
 // Loaded files stand under their full path, added pictures under the key as it was given.

@@ -3,7 +3,7 @@
 #include "managers/TipsManager.h"
 
 namespace {
-eng::Ref<Game> s_game;
+eng::StaticRef<Game> s_game;
 }
 
 Game* Game::sharedGame() {

@@ -15,7 +15,7 @@ using eng::Ref;
 
 namespace {
 
-Ref<ArmatureDataManager> shared;
+eng::StaticRef<ArmatureDataManager> shared;
 
 // Nothing parts the names: files rely on it.
 std::string joined(std::string_view skeletonName, std::string_view name) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/EventCenter.h"
+#include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "model/SettingModel.h"
 #include "model/SoundModel.h"
@@ -25,7 +26,10 @@ struct Listener : eng::Object {
 
 class SoundManagerTest : public testing::Test {
 protected:
-    SoundManagerTest() { eng::Files::shared().setWritablePath(m_writable.path()); }
+    SoundManagerTest() {
+        eng::Settings::shared().purge();
+        eng::Files::shared().setWritablePath(m_writable.path());
+    }
     ~SoundManagerTest() override {
         SoundManager::purgeSoundManager();
         DataManager::purgeSharedDataManager();

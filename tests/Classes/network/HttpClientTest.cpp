@@ -109,15 +109,8 @@ TEST_F(HttpClientTest, CutsTheBattleRecordOffItsAnswer) {
         return m_caller->answers.back().substr(0, m_caller->answers.back().find(' '));
     };
     std::string answer = R"({"code":"0000"})";
-    EXPECT_EQ(sendBattle(std::string("\x03\x00"
-                                     "abc",
-                                     5) +
-                         answer),
-              "0000");
-    EXPECT_EQ(sendBattle(std::string("\x00\x00", 2) + answer), "0000");
-    EXPECT_EQ(sendBattle("\xFF\xFF"
-                         "abc"),
-              " ")
-        << "cut short: no answer, and nothing read beyond it";
+    EXPECT_EQ(sendBattle(std::string({3, 0, 'a', 'b', 'c'}) + answer), "0000");
+    EXPECT_EQ(sendBattle(std::string({0, 0}) + answer), "0000");
+    EXPECT_EQ(sendBattle("~~abc"), "") << "cut short: no answer, and nothing read beyond it";
     EXPECT_EQ(sendBattle(""), "");
 }
