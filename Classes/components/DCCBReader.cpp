@@ -5,6 +5,7 @@
 #include "components/DButton.h"
 #include "components/DMenuItemImageSound.h"
 #include "components/SNAdaptiveNode.h"
+#include "components/label/RichLabelTTF.h"
 #include "files/Files.h"
 #include "utils/Cipher.h"
 
@@ -65,6 +66,7 @@ LoaderLibrary* standardLoaders() {
     library->registerLoader("DMenuItemSound", DMenuItemImageSoundLoader::loader());
     library->registerLoader("LayoutFile", DCCBFileLoader::loader());
     library->registerLoader("ScrollView", DCCScrollViewLoader::loader());
+    library->registerLoader("RichLabelTTF", RichLabelTTFLoader::loader());
     library->registerLoader("SNAdaptiveNode", SNAdaptiveNodeLoader::loader());
     library->registerLoader("SNAdaptiveScale9Sprite", SNAdaptiveScale9SpriteLoader::loader());
     return library;
