@@ -32,15 +32,6 @@ struct RichLabelTest : testing::Test {
         return found;
     }
 };
-for (int x = 0; x < 200; x += 2)
-    for (int y = 0; y < 60; y += 2)
-        if (test(stage.pixel(float(x), float(y))))
-            found = found.size.width > 0 ? found.united({float(x), float(y), 2, 2}) : Rect(x, y, 2, 2);
-label->removeFromParent();
-return found;
-}
-}
-;
 
 bool isRed(Color4 color) {
     return color.r > 150 && color.g < 80 && color.b < 80;
