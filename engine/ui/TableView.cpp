@@ -138,6 +138,15 @@ void TableView::recycleCell(TableCell* used) {
     if (cell->getParent() == getContainer()) cell->removeFromParent();
 }
 
+void TableView::recycleCellsOutside(unsigned first, unsigned last) {
+    for (size_t i = m_cellsUsed.size(); i-- > 0;) {
+        // The delegate may have changed the list.
+        if (i >= m_cellsUsed.size()) continue;
+        unsigned index = m_cellsUsed[i]->getIdx();
+        if (index < first || index > last) recycleCell(m_cellsUsed[i]);
+    }
+}
+
 void TableView::scrollViewDidScroll(ScrollView*) {
     unsigned count = cellCount();
     if (!count) return;
@@ -160,11 +169,7 @@ void TableView::showVisibleCells(unsigned count) {
     unsigned first = std::max<long>(std::upper_bound(start, end, std::min(a, b)) - start - 1, 0);
     unsigned last = std::max<long>(std::lower_bound(start, end, std::max(a, b)) - start - 1, 0);
 
-    for (size_t i = m_cellsUsed.size(); i-- > 0;) {
-        if (i >= m_cellsUsed.size()) continue;
-        unsigned index = m_cellsUsed[i]->getIdx();
-        if (index < first || index > last) recycleCell(m_cellsUsed[i]);
-    }
+    recycleCellsOutside(first, last);
     for (unsigned i = first; i <= last; ++i)
         if (!cellAtIndex(i)) updateCellAtIndex(i);
 }
@@ -193,7 +198,8 @@ void TableView::putInUse(TableCell* given, unsigned index) {
                               [&](TableCell* other) { return other->getIdx() > index; });
     m_cellsUsed.insert(place, cell);
     placeCell(cell, index);
-    if (cell->getParent() == getContainer()) return;
+    // Whoever heard of that may have had the table loaded again.
+    if (cell->getIdx() != index || cell->getParent() == getContainer()) return;
     cell->removeFromParent();
     getContainer()->addChild(cell);
 }

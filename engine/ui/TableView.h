@@ -111,6 +111,7 @@ protected:
     /// Takes every cell out of use.
     void recycleAllCells();
     void recycleCell(TableCell* cell);
+    void recycleCellsOutside(unsigned first, unsigned last);
     /// The cell at the index that the finger went down on, though it may have been made anew since.
     TableCell* touchedCell() const { return cellAtIndex(m_touchedIndex); }
     void dropTouchedCell();

@@ -114,6 +114,7 @@ TEST_F(EditBoxTest, IsEditedInTheApplicationsDialog) {
     jclass helper = java->FindClass("zelk/lib/ZelkHelper");
     jfieldID typed = java->GetStaticFieldID(helper, "typedText", "Ljava/lang/String;");
     java->SetStaticObjectField(helper, typed, java->NewStringUTF("Bob"));
+    JavaMachine::runEvents(2);
     stage.tap(200, 130);
     JavaMachine::runEvents(2);
     java->SetStaticObjectField(helper, typed, nullptr);
