@@ -104,7 +104,8 @@ bool ParticleSystem::readFile(const Dictionary& file, std::string_view folder) {
     s.startColor = {color("startColor"), color("startColorVariance")};
     s.endColor = {color("finishColor"), color("finishColorVariance")};
     s.sourcePosition.variance = {number("sourcePositionVariancex"), number("sourcePositionVariancey")};
-    setPosition({number("sourcePositionx"), number("sourcePositiony")});
+    // A place that the system was given before stays.
+    if (getPosition() == Point()) setPosition({number("sourcePositionx"), number("sourcePositiony")});
     s.mode = number("emitterType") == 1 ? ParticleSettings::Radius : ParticleSettings::Gravity;
     s.gravity = {number("gravityx"), number("gravityy")};
     s.speed = varying("speed", "speedVariance");

@@ -114,7 +114,7 @@ int ShaderProgram::uniformLocation(const char* name) const {
     return m_name ? glGetUniformLocation(m_name, name) : -1;
 }
 
-void ShaderProgram::setUniform(const std::string& name, float value) {
+void ShaderProgram::setUniform(std::string_view name, float value) {
     auto known =
         std::find_if(m_values.begin(), m_values.end(), [&](auto& entry) { return entry.first == name; });
     if (known == m_values.end())

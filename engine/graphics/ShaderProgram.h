@@ -34,7 +34,7 @@ public:
     /// -1 when the program has no such uniform.
     int uniformLocation(const char* name) const;
     /// The value is kept and given to the program again when it is rebuilt for a new context.
-    void setUniform(const std::string& name, float value);
+    void setUniform(std::string_view name, float value);
     unsigned getName() const { return m_name; }
 
     /// Used by the renderer once the program is in use.

@@ -9,6 +9,7 @@
 #include "graphics/Font.h"
 #include "graphics/Renderer.h"
 #include "graphics/SpriteFrame.h"
+#include "graphics/Statistics.h"
 #include "graphics/TextureCache.h"
 #include "scene/Transition.h"
 
@@ -80,11 +81,16 @@ void Director::stepFrame(float seconds) {
     ReleasePool::emptyFramePool();
 }
 
+void Director::setDisplayStats(bool display) {
+    if (display != isDisplayStats()) m_statistics = display ? std::make_unique<Statistics>() : nullptr;
+}
+
 void Director::drawScene() {
     Renderer& renderer = Renderer::shared();
     renderer.setView({m_view.getViewportOrigin(), m_view.getFrameSize()}, getWinSize());
     renderer.beginFrame();
     if (m_scene) m_scene->visit();
+    if (m_statistics) m_statistics->draw();
     renderer.flush();
 }
 

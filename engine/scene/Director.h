@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <memory>
 
 #include "action/Action.h"
 #include "app/View.h"
@@ -10,6 +11,8 @@
 #include "scene/Scheduler.h"
 
 namespace eng {
+
+class Statistics;
 
 /// Runs the frames: steps the time, shows the running scene and hands out what all nodes share.
 class Director {
@@ -33,8 +36,9 @@ public:
     void startAnimation();
     void stopAnimation() { m_animating = false; }
     bool isAnimating() const { return m_animating; }
-    bool isDisplayStats() const { return m_displayStats; }
-    void setDisplayStats(bool display) { m_displayStats = display; }
+    /// Shows draw calls and frame rate over the scene.
+    bool isDisplayStats() const { return m_statistics != nullptr; }
+    void setDisplayStats(bool display);
 
     // --- shared by all nodes ---
     Scheduler& getScheduler() { return *m_scheduler; }
@@ -73,7 +77,7 @@ private:
     bool m_viewAttached = false;
     bool m_animating = true;
     bool m_timeKnown = false;
-    bool m_displayStats = false;
+    std::unique_ptr<Statistics> m_statistics;
 };
 
 }  // namespace eng

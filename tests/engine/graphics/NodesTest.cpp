@@ -245,4 +245,14 @@ TEST_F(NodesTest, BitmapLabelWritesWithPartsOfAPicture) {
     EXPECT_EQ(label->getContentSize(), Size());
 }
 
+TEST_F(NodesTest, StatisticsStandOverTheScene) {
+    put(ColorLayer::create(kRed), 0, 0);
+    Director::shared().setDisplayStats(true);
+    int others = 0;
+    for (float x = 0; x < 40; ++x) others += stage.pixel(x, 12) != kRed;
+    EXPECT_GT(others, 5);
+    Director::shared().setDisplayStats(false);
+    EXPECT_EQ(stage.pixel(4, 12), kRed);
+}
+
 }  // namespace
