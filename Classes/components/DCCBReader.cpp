@@ -4,6 +4,7 @@
 
 #include "components/DButton.h"
 #include "components/DMenuItemImageSound.h"
+#include "components/DProgressBar.h"
 #include "components/SNAdaptiveNode.h"
 #include "components/label/RichLabelTTF.h"
 #include "files/Files.h"
@@ -64,6 +65,7 @@ LoaderLibrary* standardLoaders() {
     library->registerLoader("DButtonSelect", DButtonSelectLoader::loader());
     library->registerLoader("DMenuItemImageSound", DMenuItemImageSoundLoader::loader());
     library->registerLoader("DMenuItemSound", DMenuItemImageSoundLoader::loader());
+    library->registerLoader("DProgressBar", DProgressBarLoader::loader());
     library->registerLoader("LayoutFile", DCCBFileLoader::loader());
     library->registerLoader("ScrollView", DCCScrollViewLoader::loader());
     library->registerLoader("RichLabelTTF", RichLabelTTFLoader::loader());

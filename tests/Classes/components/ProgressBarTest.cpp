@@ -1,0 +1,134 @@
+#include "components/DProgressBar.h"
+
+#include <gtest/gtest.h>
+
+#include "components/DCCBReader.h"
+#include "components/DMaskedSprite.h"
+#include "components/NumberBy.h"
+#include "support/LogCatcher.h"
+#include "support/SampleResources.h"
+#include "support/Stage.h"
+
+using namespace eng;
+
+namespace {
+
+struct Counter : Node {
+    std::vector<float> values;
+    void count(float value) { values.push_back(value); }
+};
+
+struct ProgressBarTest : testing::Test {
+    SampleResources resources;
+    Stage stage;
+    DMaskedSprite* bar = DMaskedSprite::create();
+    DProgressBar* progress = nullptr;
+
+    void SetUp() override {
+        auto background = Sprite::create();
+        background->setTextureRect({0, 0, 120, 20});
+        bar->setTextureRect({0, 0, 102, 10});
+        progress = DProgressBar::create(background, bar);
+        stage.add(progress);
+    }
+    /// Where the front of the bar is, from 0 to 1.
+    float shown() const { return 1 + (bar->getPositionX() - 60) / 100; }
+};
+
+}  // namespace
+
+TEST_F(ProgressBarTest, SlidesToItsValue) {
+    EXPECT_EQ(progress->getContentSize(), Size(120, 20));
+    EXPECT_EQ(shown(), 1);
+    progress->setPercent(-0.2f, 1e-8f);
+    EXPECT_EQ(shown(), 0);
+    for (float wrong : {1.5f, 1.f}) {
+        progress->setPercent(wrong, 1);
+        EXPECT_EQ(progress->getPercent(), 1);
+    }
+    stage.step(0.5f);
+    EXPECT_NEAR(shown(), 0.5f, 0.03f);
+    // On from where it is.
+    progress->setPercent(0.2f, 1);
+    EXPECT_NEAR(shown(), 0.5f, 0.03f);
+    stage.step(1.1f);
+    EXPECT_FLOAT_EQ(shown(), 0.2f);
+    progress->setPercent(std::nanf(""), 0);
+    EXPECT_EQ(progress->getPercent(), 0);
+}
+
+TEST_F(ProgressBarTest, ANewLevelFillsTheBarFirst) {
+    auto flash = as<ColorNode>(progress->getChildren().last());
+    EXPECT_FALSE(flash->isVisible());
+    progress->setPercent(0.8f, 0);
+    progress->setPercentWithFlash(0.3f, 2, 1, true);
+    stage.step(1);
+    EXPECT_NEAR(shown(), 0.9f, 0.02f);
+    EXPECT_TRUE(flash->isVisible());
+    EXPECT_FLOAT_EQ(flash->getPositionX(), shown() * 120);
+    stage.step(2);
+    EXPECT_NEAR(shown(), 0.15f, 0.02f);
+    stage.step(1.3f);
+    EXPECT_NEAR(flash->getOpacity(), 127, 20);
+    progress->setPercentWithFlash(0.3f, 2, 0, true);
+    stage.step(1);
+    EXPECT_EQ(flash->getOpacity(), 255);
+    // What was cut short counts as done.
+    progress->setPercentWithFlash(0.5f, 1, 0, false);
+    stage.frame();
+    EXPECT_NEAR(shown(), 0.3f, 0.02f);
+    stage.step(1.1f);
+    EXPECT_FLOAT_EQ(shown(), 0.5f);
+}
+
+TEST_F(ProgressBarTest, TakesTheColorOfItsPercent) {
+    const Color3 red{255, 0, 0}, green{0, 255, 0};
+    progress->setColorWithPercent(red, 50);
+    progress->setColorWithPercent(green, 101);
+    progress->setColorWithPercent(green, -1);
+    progress->setPercent(0.4f, 0);
+    EXPECT_EQ(bar->getColor(), Color3());
+    progress->setPercent(0.7f, 0);
+    EXPECT_EQ(bar->getColor(), red);
+    progress->setPercent(0.2f, 0);
+    EXPECT_EQ(bar->getColor(), red);
+    progress->setColorWithPercent(green, 20);
+    progress->setPercent(0.2f, 0);
+    EXPECT_EQ(bar->getColor(), green);
+}
+
+TEST_F(ProgressBarTest, TheShineBreathesUntilTheNextValue) {
+    auto shine = as<DMaskedSprite>(progress->getChildren().at(2));
+    progress->setShining(true);
+    progress->setPercentWithShine(0.5f);
+    progress->setPercentWithShine(0.6f);
+    EXPECT_EQ(progress->getRunningActionsCount(), 1u);
+    stage.step(1.6f);
+    EXPECT_NEAR(shine->getOpacity(), 255, 5);
+    stage.step(0.8f);
+    EXPECT_NEAR(shine->getOpacity(), 127, 5);
+    progress->setPercent(1, 0);
+    stage.step(0.4f);
+    EXPECT_NEAR(shine->getOpacity(), 127, 5);
+    EXPECT_TRUE(shine->isVisible());
+}
+
+TEST_F(ProgressBarTest, StandsWithoutPictures) {
+    LogCatcher log;
+    auto empty = DProgressBar::create("none.png", "none.png", "none.png");
+    ASSERT_TRUE(empty);
+    empty->setPercentWithFlash(0.5f, 0, 0, true);
+    EXPECT_EQ(empty->getPercent(), 0.5f);
+}
+
+TEST_F(ProgressBarTest, NumbersEndExactly) {
+    auto counter = make<Counter>();
+    stage.add(counter);
+    counter->runAction(NumberTo::create(1, 10, 0.1f, &Counter::count));
+    stage.step(1.1f);
+    EXPECT_EQ(counter->values.back(), 0.1f);
+    EXPECT_TRUE(std::is_sorted(counter->values.rbegin(), counter->values.rend()));
+    counter->runAction(NumberBy::create(0.5f, 3, 4, &Counter::count));
+    stage.step(0.6f);
+    EXPECT_EQ(counter->values.back(), 7);
+}
