@@ -6,7 +6,8 @@
 #include "scene/Director.h"
 
 BaseTips* BaseTips::sharedTips() {
-    static auto tips = eng::Ref<BaseTips>::adopt(new BaseTips);
+    static eng::StaticRef<BaseTips> tips;
+    if (!tips) tips = eng::Ref<BaseTips>::adopt(new BaseTips);
     return tips;
 }
 

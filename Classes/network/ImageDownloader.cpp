@@ -16,7 +16,7 @@ namespace {
 constexpr int kConnectSeconds = 30;
 constexpr int kTransferSeconds = 60;
 
-Ref<ImageDownloader> instance;
+eng::StaticRef<ImageDownloader> instance;
 
 void save(const std::string& localFile, const std::vector<uint8_t>& bytes) {
     auto image = Ref<eng::Image>::adopt(new eng::Image);
