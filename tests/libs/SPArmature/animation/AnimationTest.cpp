@@ -2,10 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include <lua.hpp>
+
 #include "../ArmatureFolder.h"
 #include "core/EventCenter.h"
 #include "core/Values.h"
 #include "support/LogCatcher.h"
+#include "support/Scripts.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -191,4 +194,23 @@ TEST_F(Animation, KeepsOneObserverForTargetAndEvent) {
     EXPECT_THAT(listener->take(), IsEmpty());
     animation->removeAllObservers(listener);
     EXPECT_FALSE(animation->ObserverExisted(listener, "complete"));
+}
+
+TEST_F(Animation, TellsScriptsTheEvent) {
+    static int function = 0;
+    Scripts scripts;
+    lua_register(scripts.state(), "keep", [](lua_State* state) {
+        function = eng::ScriptEngine::keepFunction(state, 1);
+        return 0;
+    });
+    scripts.run("keep(function(...) print(...) end)");
+    auto target = eng::Ref<eng::Object>::adopt(new eng::Object);
+    animation->registerScriptObserver(target, eng::ScriptFunction(function), "complete");
+    animation->play("walk");
+    go(9);
+    EXPECT_THAT(scripts.printed(), ElementsAre("complete"));
+    animation->unregisterScriptObserver(target);
+    animation->play("walk", -1, -1, true);
+    go(9);
+    EXPECT_THAT(scripts.printed(), IsEmpty());
 }
