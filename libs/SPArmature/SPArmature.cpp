@@ -58,6 +58,7 @@ Armature::~Armature() {
     forBones([](Bone* bone) { bone->setArmature(nullptr); });
     if (m_pRootBone) m_pRootBone->setArmature(nullptr);
     if (m_pAnimation) m_pAnimation->m_armature = nullptr;
+    for (Armature* child : m_pChildArmature.each<Armature>()) child->m_parentArmature = nullptr;
     eng::log("~Armature %p", static_cast<void*>(this));
 }
 
@@ -129,7 +130,8 @@ void Armature::removeBone(Bone* bone, bool recursive) {
 }
 
 void Armature::setParentArmature(Armature* parent) {
-    if (parent && parent->m_batchNode && m_renderType != BATCHNODE_VERTEXZ) m_batchNode = parent->m_batchNode;
+    bool isInLayer = m_renderType == BATCHNODE_VERTEXZ && m_batchNode && m_batchNode->getParent() != this;
+    if (parent && parent->m_batchNode && !isInLayer) m_batchNode = parent->m_batchNode;
     m_parentArmature = parent;
 }
 

@@ -18,6 +18,11 @@ bool Bone::init(std::string_view name) {
     return true;
 }
 
+Bone::~Bone() {
+    if (!m_children) return;
+    for (Bone* child : m_children->each<Bone>()) child->m_parent = nullptr;
+}
+
 void Bone::setBoneData(BoneData* data) {
     if (!eng::check(data, "_boneData must not be NULL")) return;
     m_boneData = data;
@@ -135,11 +140,12 @@ void Bone::placeInDepth(eng::Node* node) const {
 void Bone::update(float seconds) {
     if (m_armature) {
         m_tween->update(seconds);
-        if (m_parent && m_parent->m_moved) m_moved = true;
-        if (m_moved || isColorDirty()) {
+        m_movesNow = std::exchange(m_moved, false) || (m_parent && m_parent->m_movesNow);
+        if (m_movesNow || isColorDirty()) {
             updateTransform();
             updateColor();
             m_displayManager->updateDisplay();
+            m_colorDirty = false;
         }
     }
     for (size_t i = 0; m_children && i < m_children->count(); ++i) {
@@ -148,7 +154,6 @@ void Bone::update(float seconds) {
         if (!child->m_rootBone) child->update(seconds);
     }
     if (m_childArmature) m_childArmature->update(seconds);
-    m_moved = m_colorDirty = false;
 }
 
 void Bone::updateTransform() {
@@ -169,7 +174,7 @@ void Bone::updateTransform() {
     const eng::AffineTransform& space =
         m_parent->m_rootBone ? m_armature->getBoneSpace() : m_parent->m_childTransform;
     m_transform = m_transform.then(space);
-    if (m_children) m_childTransform = m_childTransform.then(space);
+    m_childTransform = m_childTransform.then(space);
 }
 
 void Bone::updateColor() {

@@ -17,6 +17,7 @@ class Bone : public eng::Object {
 public:
     static Bone* create(std::string_view name = "");
     bool init(std::string_view name);
+    ~Bone() override;
 
     const std::string& getName() const { return m_name; }
     void setName(std::string_view name) { m_name = name; }
@@ -123,7 +124,8 @@ private:
     int m_actualZorder = 0;
     bool m_ignoreMovementBoneData = false;
     bool m_rootBone = false;
-    bool m_moved = true;
+    bool m_moved = true;      ///< since the last step
+    bool m_movesNow = false;  ///< in this step, and with it the children
     bool m_colorDirty = false;
     bool m_userColored = false;
 };

@@ -145,20 +145,20 @@ void ArmatureDisplayFactory::createDisplay(Bone* bone, DecorativeDisplay* displa
 }
 
 eng::Node* ArmatureDisplayFactory::getRenderNode(Bone*, DecorativeDisplay* display) {
-    auto child = static_cast<Armature*>(display->getDisplay());
+    auto child = eng::as<Armature>(display->getDisplay());
     return child ? child->getRootBone()->getDisplayManager()->getDisplayRenderNode() : nullptr;
 }
 
 void ArmatureDisplayFactory::changeDisplay(Bone* bone, DecorativeDisplay* display) {
     bone->getDisplayManager()->setDisplayRenderNode(nullptr);
-    auto child = static_cast<Armature*>(display->getDisplay());
+    auto child = eng::as<Armature>(display->getDisplay());
     if (child) child->getAnimation()->playByIndex(0, -1, -1, true);
     bone->setChildArmature(child);
     setDisplay(bone, display, getRenderNode(bone, display));
 }
 
 void ArmatureDisplayFactory::resetDisplay(Bone*, DecorativeDisplay* display) {
-    if (auto child = static_cast<Armature*>(display->getDisplay())) child->getAnimation()->playByIndex(0);
+    if (auto child = eng::as<Armature>(display->getDisplay())) child->getAnimation()->playByIndex(0);
 }
 
 void ArmatureDisplayFactory::updateDisplay(Bone* bone, DecorativeDisplay*, const FrameData* combined) {

@@ -12,7 +12,9 @@ using eng::Ref;
 namespace {
 
 DisplayFactory* factoryOf(const DecorativeDisplay* display) {
-    return DisplayFactoryManager::getFactory(display->getDisplayData()->displayType);
+    // A container of the game may stand in for a display of any kind.
+    return DisplayFactoryManager::getFactory(display->getSprite() ? DISPLAY_SPRITE
+                                                                  : display->getDisplayData()->displayType);
 }
 
 }  // namespace

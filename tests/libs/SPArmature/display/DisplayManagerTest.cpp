@@ -63,6 +63,20 @@ TEST_F(DisplayManager, ShowsAnArmature) {
     EXPECT_EQ(bone->getChildArmature(), nullptr);
     EXPECT_TRUE(child->getAnimation()->getIsComplete());
     EXPECT_NEAR(play("other", 70).b, 128, 2) << "it comes back";
+
+    bone->replaceDisplayAt(eng::Sprite::createWithSpriteFrameName("red.png"), 2);
+    play("blue");
+    EXPECT_NEAR(play("other", 70).r, 128, 2) << "a picture can stand in for it";
+}
+
+TEST_F(DisplayManager, ShowsAnArmatureInEveryRenderType) {
+    armature->removeFromParent();
+    for (auto type : {sp::ZORDER, sp::BATCHNODE_ZORDER, sp::BATCHNODE_VERTEXZ}) {
+        auto one = files.show(kDisplays, kMovements, type, kOther);
+        one->getAnimation()->play("other");
+        EXPECT_EQ(shown(70), kBlue) << type;
+        one->removeFromParent();
+    }
 }
 
 TEST_F(DisplayManager, ShowsNodesOfTheGame) {
@@ -91,6 +105,32 @@ TEST_F(DisplayManager, ChangesItsList) {
     displays->insertDisplay(blue, 0);
     EXPECT_EQ(shown(), kBlue);
     EXPECT_EQ(displays->getWidth(), 10);
+}
+
+TEST_F(DisplayManager, ShowsShadersAndParticles) {
+    files.writeBytes("square.vsh",
+                     "attribute vec4 aVertex; uniform mat4 u_matrix;"
+                     "void main() { gl_Position = u_matrix * aVertex; }");
+    files.writeBytes("square.fsh",
+                     "precision mediump float; uniform vec2 resolution; uniform float time;"
+                     "void main() { gl_FragColor = vec4(resolution.x / 256.0, time, 0.0, 1.0); }");
+    auto shader = eng::Ref<sp::ShaderDisplayData>::adopt(new sp::ShaderDisplayData);
+    shader->vertexShader = "square.vsh";
+    shader->fragmentShader = "square.fsh";
+    play("red");
+    bone->addDisplay(shader, 0);
+    files.stage().frame(0.5f);
+    EXPECT_NEAR(shown(95).r, 128, 1);
+    EXPECT_NEAR(shown(95).g, 128, 1);
+
+    files.writeBytes("sparks.plist",
+                     "<plist><dict><key>maxParticles</key><integer>5</integer></dict></plist>");
+    auto particles = eng::Ref<sp::ParticleDisplayData>::adopt(new sp::ParticleDisplayData);
+    particles->plist = "sparks.plist";
+    bone->addDisplay(particles, 0);
+    bone->setPosition(7, 0);
+    files.stage().frame();
+    EXPECT_EQ(displays->getDisplayRenderNode()->getPositionX(), 7);
 }
 
 TEST_F(DisplayManager, RefusesAnIndexOutOfRange) {
