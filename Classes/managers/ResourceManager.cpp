@@ -3,7 +3,7 @@
 #include <cmath>
 #include <limits>
 
-#include "SPArmature.h"
+#include "components/ArmatureLoader.h"
 #include "components/DMaskedSprite.h"
 #include "core/Format.h"
 #include "core/Log.h"
@@ -20,6 +20,7 @@
 #include "model/WarriorModel.h"
 #include "utils/CSVDecoder.h"
 #include "utils/SPArmatureDataManager.h"
+#include "utils/SystemUtil.h"
 
 using namespace eng;
 using sp::Armature;
@@ -460,6 +461,17 @@ Armature* ResourceManager::getUnitAnimate(int unitId) const {
 
 Armature* ResourceManager::getUnitAnimate2X(int unitId) const {
     return scaled(getUnitAnimate(unitId), 2);
+}
+
+ArmatureLoader* ResourceManager::getUnitAnimateAsync(int unitId, ArmatureLoaderDelegate* delegate) const {
+    auto loader = ArmatureLoader::create();
+    loader->setDelegate(delegate);
+    loader->load(format("battle/unit/%d.png", unitId), format("UNIT_%d", unitId), "unit",
+                 SystemUtil::isNBDevice());
+    return loader;
+}
+ArmatureLoader* ResourceManager::getUnitAnimate2XAsync(int unitId, ArmatureLoaderDelegate* delegate) const {
+    return scaled(getUnitAnimateAsync(unitId, delegate), 2);
 }
 
 Armature* ResourceManager::getEffect(int effectId) const {

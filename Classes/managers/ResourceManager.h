@@ -16,6 +16,8 @@ class Sprite;
 namespace sp {
 class Armature;
 }
+class ArmatureLoader;
+class ArmatureLoaderDelegate;
 
 /// Makes the pictures and animations of the game, sized, masked and placed as each kind is shown everywhere:
 /// `addChild(ResourceManager::sharedResourceManager()->getItemIcon40P(itemId))`. A missing picture gives way
@@ -106,6 +108,9 @@ public:
     // --- animations; they play their first movement ---
     sp::Armature* getUnitAnimate(int unitId) const;
     sp::Armature* getUnitAnimate2X(int unitId) const;
+    /// They load while a node stands in for them, which is given at once; the delegate hears of their end.
+    ArmatureLoader* getUnitAnimateAsync(int unitId, ArmatureLoaderDelegate* delegate) const;
+    ArmatureLoader* getUnitAnimate2XAsync(int unitId, ArmatureLoaderDelegate* delegate) const;
     sp::Armature* getEffect(int effectId) const;
     sp::Armature* getUIAnimate(const std::string& name,
                                sp::RENDER_TYPE renderType = sp::BATCHNODE_ZORDER) const;
