@@ -7,4 +7,12 @@ class BaseScenes : public DRoot {
 public:
     bool init() override;
     void keyBackClicked() override;
+
+protected:
+    /// Puts the message boxes, the floating tips and the busy overlay, which all scenes share, on top of this
+    /// one. Called each time it enters.
+    void takeOverlays();
+
+private:
+    eng::Ref<eng::Node> m_messageBoxes;
 };

@@ -1,10 +1,11 @@
 #include "scenes/game/Game.h"
 
-#include "managers/TipsManager.h"
+#include "components/DMessageBox.h"
 
 namespace {
 eng::StaticRef<Game> s_game;
-}
+constexpr int kPopups = 100;
+}  // namespace
 
 Game* Game::sharedGame() {
     if (!s_game) {
@@ -15,11 +16,18 @@ Game* Game::sharedGame() {
 }
 
 void Game::purgeSharedGame() {
+    DMessageBox::setContainer(nullptr);
     s_game = nullptr;
 }
 
 bool Game::init() {
     if (!BaseScenes::init()) return false;
-    BaseTips::sharedTips()->setParent(this);
+    m_popups = DPopupLayer::create();
+    addChild(m_popups, kPopups);
     return true;
+}
+
+void Game::onEnter() {
+    takeOverlays();
+    BaseScenes::onEnter();
 }

@@ -1,9 +1,6 @@
 #include "scenes/login/Login.h"
 
-#include "managers/TipsManager.h"
-
-bool Login::init() {
-    if (!BaseScenes::init()) return false;
-    BaseTips::sharedTips()->setParent(this);
-    return true;
+void Login::onEnter() {
+    takeOverlays();
+    BaseScenes::onEnter();
 }

@@ -5,5 +5,5 @@
 /// The scene in which the player picks an account and a server.
 class Login : public BaseScenes {
 public:
-    bool init() override;
+    void onEnter() override;
 };
