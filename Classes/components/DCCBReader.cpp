@@ -5,7 +5,9 @@
 #include "components/DButton.h"
 #include "components/DMenuItemImageSound.h"
 #include "components/DProgressBar.h"
+#include "components/DSprite.h"
 #include "components/SNAdaptiveNode.h"
+#include "components/gui/UIAnimate.h"
 #include "components/label/RichLabelTTF.h"
 #include "files/Files.h"
 #include "utils/Cipher.h"
@@ -65,7 +67,9 @@ LoaderLibrary* standardLoaders() {
     library->registerLoader("DButtonSelect", DButtonSelectLoader::loader());
     library->registerLoader("DMenuItemImageSound", DMenuItemImageSoundLoader::loader());
     library->registerLoader("DMenuItemSound", DMenuItemImageSoundLoader::loader());
+    library->registerLoader("UIAnimate", UIAnimateLoader::loader());
     library->registerLoader("DProgressBar", DProgressBarLoader::loader());
+    library->registerLoader("DSprite", DSpriteLoader::loader());
     library->registerLoader("LayoutFile", DCCBFileLoader::loader());
     library->registerLoader("ScrollView", DCCScrollViewLoader::loader());
     library->registerLoader("RichLabelTTF", RichLabelTTFLoader::loader());

@@ -56,3 +56,26 @@ void DSprite::draw() {
     renderer.drawStrip(m_quad.vertices(), 4);
     texture->setParameters(former);
 }
+
+void DSpriteLoader::onPoint(Node* node, const PropertyName& name, Point value) {
+    if (name != "UV") return SpriteLoader::onPoint(node, name, value);
+    m_rect.origin = value;
+    showRect(node);
+}
+
+void DSpriteLoader::onSize(Node* node, const PropertyName& name, Size value) {
+    if (name != "preferedSize") return SpriteLoader::onSize(node, name, value);
+    m_rect.size = value;
+    showRect(node);
+}
+
+void DSpriteLoader::onCheck(Node* node, const PropertyName& name, bool value) {
+    if (name == "textureRepeat") return of(node)->setTextureRepeat(value);
+    SpriteLoader::onCheck(node, name, value);
+}
+
+void DSpriteLoader::showRect(Node* node) {
+    // The first value of all waits for the other one.
+    if (m_seen) of(node)->setTextureRect(m_rect);
+    m_seen = true;
+}
