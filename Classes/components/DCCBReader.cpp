@@ -9,6 +9,7 @@
 #include "components/SNAdaptiveNode.h"
 #include "components/gui/UIAnimate.h"
 #include "components/label/RichLabelTTF.h"
+#include "core/Log.h"
 #include "files/Files.h"
 #include "utils/Cipher.h"
 
@@ -58,6 +59,7 @@ Node* DCCBFileLoader::readLayoutFile(std::string_view file, Node* parent, Layout
 }
 
 Node* DCCScrollViewLoader::readLayoutFile(std::string_view file, Node* parent, LayoutReader* reader) {
+    if (reader->getOwner()) log("DDD");
     return readNestedLayout(file, parent, reader);
 }
 
