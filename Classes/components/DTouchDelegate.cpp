@@ -12,13 +12,7 @@ using namespace eng;
 
 namespace {
 
-Size touchableSize(Node* node) {
-    auto scrollView = as<ScrollView>(node);
-    return scrollView ? scrollView->getViewSize() : node->getContentSize();
-}
-
-bool isHit(Node* node, Touch* touch) {
-    Size size = touchableSize(node);
+bool isHit(Node* node, Size size, Touch* touch) {
     return node->nodeToWorldTransform()
         .apply(Rect(0, 0, size.width, size.height))
         .contains(touch->getLocation());
@@ -35,13 +29,19 @@ bool DTouchDelegate::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
 }
 
 bool DTouchDelegate::passEvent(Node* node, Touch* touch, Event* event, bool* claimed) {
+    return search(node, as<Layer>(node), touch, event, claimed);
+}
+
+/// `layer` is the node when it is one; that is found out only once for each.
+bool DTouchDelegate::search(Node* node, Layer* layer, Touch* touch, Event* event, bool* claimed) {
     if (!node || !node->isVisible()) return false;
     // Containers without a size of their own do not hide what is in them.
     Size size = node->getContentSize();
     bool hasSize = size.width * size.height > 1;
-    if (hasSize && !isHit(node, touch)) return false;
+    if (auto scrollView = as<ScrollView>(layer)) size = scrollView->getViewSize();
+    if (hasSize && !isHit(node, size, touch)) return false;
     const ChildList& children = node->getChildren();
-    if (children.empty()) return hasSize && !as<DLayer>(node) && !as<Menu>(node);
+    if (children.empty()) return hasSize && !as<DLayer>(layer) && !as<Menu>(layer);
 
     node->sortAllChildren();
     for (size_t i = children.count(); i-- > 0;) {
@@ -58,15 +58,15 @@ bool DTouchDelegate::passEvent(Node* node, Touch* touch, Event* event, bool* cla
 }
 
 bool DTouchDelegate::offer(Node* child, Touch* touch, Event* event, bool* claimedInside) {
-    if (auto delegate = as<DTouchDelegate>(child)) {
+    auto layer = as<Layer>(child);
+    if (auto delegate = as<DTouchDelegate>(layer)) {
         // These two hear from the dispatcher themselves.
-        bool apart = as<DLayerModal>(child) || as<DRoot>(child);
+        bool apart = as<DLayerModal>(layer) || as<DRoot>(layer);
         return !apart && delegate->dTouchBegan(touch, event, claimedInside);
     }
-    auto layer = as<Layer>(child);
     bool hit = layer && layer->onTouchBegan(touch, event);
-    if (hit && layer->getChildren().empty()) hit = isHit(layer, touch);
-    passEvent(child, touch, event, claimedInside);
+    if (hit && layer->getChildren().empty()) hit = isHit(layer, layer->getContentSize(), touch);
+    search(child, layer, touch, event, claimedInside);
     return hit;
 }
 

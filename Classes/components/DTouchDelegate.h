@@ -34,6 +34,7 @@ private:
     using Claims = std::vector<Claim>;
     using Call = void (eng::TouchDelegate::*)(eng::Touch*, eng::Event*);
 
+    bool search(eng::Node* node, eng::Layer* layer, eng::Touch* touch, eng::Event* event, bool* claimed);
     bool offer(eng::Node* child, eng::Touch* touch, eng::Event* event, bool* claimedInside);
     void addClaim(eng::Node* child, eng::Touch* touch);
     static bool has(const Claims& claims, eng::Touch* touch);

@@ -43,16 +43,16 @@ void TouchDispatcher::touchBegan(int id, Point window) {
     if (!m_enabled) return;
     // A finger whose end never came starts anew.
     if (m_touches.count(id)) touchCancelled(id, window);
-    ActiveTouch active;
-    active.touch = Touch::create(id, window);
+    auto active = std::make_shared<ActiveTouch>();
+    active->touch = Touch::create(id, window);
     auto entries = m_entries;
     for (auto& entry : entries) {
         Ref<Object> hold(entry->object.get());
-        if (entry->removed || !hold || !entry->delegate->onTouchBegan(active.touch, nullptr)) continue;
-        active.claimers.push_back(entry);
+        if (entry->removed || !hold || !entry->delegate->onTouchBegan(active->touch, nullptr)) continue;
+        active->claimers.push_back(entry);
         if (entry->swallows) break;
     }
-    if (!active.claimers.empty()) m_touches[id] = std::move(active);
+    if (!active->claimers.empty()) m_touches[id] = std::move(active);
 }
 
 void TouchDispatcher::tell(ActiveTouch& active, Call call) {
@@ -65,18 +65,18 @@ void TouchDispatcher::tell(ActiveTouch& active, Call call) {
 void TouchDispatcher::touchMoved(int id, Point window) {
     auto found = m_touches.find(id);
     if (!m_enabled || found == m_touches.end()) return;
-    ActiveTouch active = found->second;
-    active.touch->setWindowLocation(id, window);
-    tell(active, &TouchDelegate::onTouchMoved);
+    auto active = found->second;
+    active->touch->setWindowLocation(id, window);
+    tell(*active, &TouchDelegate::onTouchMoved);
 }
 
 void TouchDispatcher::finish(int id, Point window, Call call) {
     auto found = m_touches.find(id);
     if (found == m_touches.end()) return;
-    ActiveTouch active = std::move(found->second);
+    auto active = std::move(found->second);
     m_touches.erase(found);
-    active.touch->setWindowLocation(id, window);
-    tell(active, call);
+    active->touch->setWindowLocation(id, window);
+    tell(*active, call);
 }
 
 void TouchDispatcher::touchEnded(int id, Point window) {

@@ -43,7 +43,8 @@ private:
     void finish(int id, Point window, Call call);
 
     std::vector<std::shared_ptr<Entry>> m_entries;
-    std::map<int, ActiveTouch> m_touches;
+    /// Shared with the calls that are under way.
+    std::map<int, std::shared_ptr<ActiveTouch>> m_touches;
     bool m_enabled = true;
 };
 

@@ -14,6 +14,8 @@ constexpr int kZoomTag = 0x7a6f6f6d;
 constexpr float kZoom = 1.1f;
 constexpr float kZoomTime = 0.05f;
 
+constexpr int kBehindTitle = -1;
+
 constexpr float kLongPressDelay = 0.8f;
 constexpr float kRepeatInterval = 0.2f;
 constexpr float kFastEnough = 0.3f * kRepeatInterval;
@@ -74,6 +76,7 @@ NineSliceSprite* ControlButton::getBackgroundSpriteForState(State state) const {
 }
 
 void ControlButton::setBackgroundSpriteForState(NineSliceSprite* sprite, State state) {
+    if (sprite) sprite->setZOrder(kBehindTitle);
     exchange(look(state).background, sprite);
 }
 

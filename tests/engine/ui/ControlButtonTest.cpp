@@ -132,6 +132,7 @@ TEST_F(ControlButtonTest, EachStateHasItsLook) {
     auto label = as<Label>(button->getTitleLabel());
     ASSERT_TRUE(label);
     EXPECT_EQ(label->getString(), "Sold");
+    EXPECT_GT(label->getZOrder(), normal->getZOrder());
     EXPECT_EQ(label->getColor(), (Color3{255, 0, 0}));
     button->setOpacity(100);
     EXPECT_EQ(label->getDisplayedOpacity(), 100);
