@@ -35,6 +35,7 @@ void ArmatureLoader::loadingCallBack() {
     // The loading animation stays when there is nothing to take its place.
     if (!armature) return;
     hideLoading();
+    if (m_pArmature) m_pArmature->removeFromParent();
     armature->getAnimation()->playByIndex(0);
     m_pArmature = armature;
     addChild(armature);

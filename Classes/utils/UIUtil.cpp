@@ -58,11 +58,10 @@ void UIUtil::runPopUpAction(Node* node, float duration) {
 
 // --- labels and particles ---
 
-RenderTexture* UIUtil::createStroke(Label* label, int size, Color3 color) {
+RenderTexture* UIUtil::createStroke(Label* label, float size, Color3 color) {
     if (!label || size <= 0 || !label->getTexture()) return nullptr;
     const Size text = label->getTexture()->getContentSize();
-    const float border = float(size);
-    auto stroke = RenderTexture::create(int(text.width + 2 * border), int(text.height + 2 * border));
+    auto stroke = RenderTexture::create(int(text.width + 2 * size), int(text.height + 2 * size));
     if (!stroke) return nullptr;
     const Size own = label->getContentSize();
     stroke->setPosition(label->nodeToParentTransform().apply(Point{own.width / 2, own.height / 2}));
@@ -74,11 +73,11 @@ RenderTexture* UIUtil::createStroke(Label* label, int size, Color3 color) {
     label->setColor(color);
     // Adding the copies up would brighten the colour where they overlap.
     label->setBlendFunction(BlendFunction::premultiplied());
-    const Point center{text.width / 2 + border, text.height / 2 + border};
+    const Point center{text.width / 2 + size, text.height / 2 + size};
     stroke->begin();
     for (int degrees = 0; degrees < 360; degrees += 15) {
         float angle = float(degrees) * std::numbers::pi_v<float> / 180;
-        label->setPosition(center + Point{std::sin(angle), std::cos(angle)} * border);
+        label->setPosition(center + Point{std::sin(angle), std::cos(angle)} * size);
         label->visit();
     }
     stroke->end();

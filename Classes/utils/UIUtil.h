@@ -32,7 +32,7 @@ public:
 
     /// The label's outline as a picture that stands in its place, to be added behind it. Null when there is
     /// nothing to draw.
-    static eng::RenderTexture* createStroke(eng::Label* label, int size, eng::Color3 color);
+    static eng::RenderTexture* createStroke(eng::Label* label, float size, eng::Color3 color);
     /// Draws labels that many times denser at the same size on the screen. A null font name keeps theirs.
     static void fixLabel(eng::Node* node, float scale, bool recursive, std::string_view fontName = {});
     static void fixParticle(eng::Node* node, float duration, float life, bool recursive);
