@@ -40,7 +40,9 @@ Data* findNestedLayout(std::string_view file) {
 
 Node* readNestedLayout(std::string_view file, Node* parent, LayoutReader* reader) {
     Ref<Data> layout = findNestedLayout(file);
-    return make<DCCBReader>(reader)->readNestedData(layout, parent);
+    auto nested = make<DCCBReader>(reader);
+    nested->setFileName(file);
+    return nested->readNestedData(layout, parent);
 }
 
 }  // namespace
@@ -51,6 +53,7 @@ Data* DCCBReader::load(std::string_view file) {
 }
 
 Node* DCCBReader::readNodeGraphFromFile(std::string_view file, Object* owner, Size parentSize) {
+    setFileName(file);
     return readNodeGraphFromData(load(file), owner, parentSize);
 }
 

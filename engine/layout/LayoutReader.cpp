@@ -36,7 +36,7 @@ public:
         readSequences();
         Node* root = m_file.failed() ? nullptr : readNode(m_file.part(m_file.varint()), nullptr, 0);
         if (!m_damaged && !m_file.failed()) return root;
-        logError("layout: damaged file");
+        logError("layout %s: damaged", m_reader.m_fileName.c_str());
         return nullptr;
     }
 
@@ -114,7 +114,8 @@ private:
         if (kind.loader) return &kind;
         kind.loader = m_reader.m_library->getLoader(m_names[index].text());
         if (!kind.loader)
-            logError("layout: no loader for class %s", std::string(m_names[index].text()).c_str());
+            logError("layout %s: no loader for class %s", m_reader.m_fileName.c_str(),
+                     std::string(m_names[index].text()).c_str());
         return &kind;
     }
 
@@ -317,8 +318,7 @@ LayoutReader::LayoutReader(LoaderLibrary* library, MemberAssigner* assigner, Cal
     : m_library(library ? library : LoaderLibrary::create()),
       m_assigner(assigner),
       m_resolver(resolver),
-      m_listener(listener),
-      m_allAnimations(Array::create()) {}
+      m_listener(listener) {}
 
 LayoutReader::LayoutReader(LayoutReader* parent)
     : m_library(parent->m_library),
@@ -332,6 +332,7 @@ LayoutReader::LayoutReader(LayoutReader* parent)
 
 Node* LayoutReader::readNodeGraphFromFile(std::string_view file, Object* owner, Size parentSize) {
     if (file.empty()) return nullptr;
+    setFileName(file);
     std::string bytes = Files::shared().readText(file);
     return bytes.empty() ? nullptr : readNodeGraphFromData(bytes, owner, parentSize);
 }
@@ -345,7 +346,14 @@ Node* LayoutReader::readNodeGraphFromData(std::string_view bytes, Object* owner,
     Ref<Object> holdOwner(owner);
     m_owner = owner;
     m_nodesLeft = kMaxNodes;
+    m_allAnimations = Array::create();
+    m_outlets.clear();
+    m_callbacks.clear();
     return parse(bytes, parentSize);
+}
+
+Node* LayoutReader::readNodeGraphFromData(const Data* data, Object* owner) {
+    return readNodeGraphFromData(data, owner, Director::shared().getWinSize());
 }
 
 Node* LayoutReader::readNestedData(std::string_view bytes, Node* parentNode) {

@@ -24,6 +24,7 @@ public:
     Node* readNodeGraphFromData(const Data* data, Object* owner, Size parentSize) {
         return data ? readNodeGraphFromData(data->text(), owner, parentSize) : nullptr;
     }
+    Node* readNodeGraphFromData(const Data* data, Object* owner = nullptr);
     /// For readers made from a parent: the bytes of a file that it names for a child of `parentNode`.
     Node* readNestedData(std::string_view bytes, Node* parentNode);
     Node* readNestedData(const Data* data, Node* parentNode) {
@@ -35,6 +36,8 @@ public:
     /// Those of all files read, nested ones included.
     Array* getAnimationManagers() const { return m_allAnimations; }
     Object* getOwner() const { return m_owner; }
+    /// What the log calls the next file.
+    void setFileName(std::string_view name) { m_fileName = name; }
 
     /// A name in a layout that scripts control, with its node. They are collected for the script in place of
     /// being handed to the owner.
@@ -56,7 +59,8 @@ private:
     Ref<AnimationManager> m_animations;
     Ref<Array> m_allAnimations;
     WeakRef<Object> m_owner;
-    LayoutReader* m_parent = nullptr;
+    Ref<LayoutReader> m_parent;
+    std::string m_fileName;
     std::vector<NamedNode> m_outlets, m_callbacks;
     bool m_scriptControlled = false;
     // A file may name itself, and each of its nodes another file.

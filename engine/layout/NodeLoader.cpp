@@ -1,5 +1,9 @@
 #include "layout/NodeLoader.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
+
 #include "core/Log.h"
 #include "files/Files.h"
 #include "graphics/Blended.h"
@@ -102,12 +106,16 @@ void NodeLoader::onControlCallback(Node* node, const PropertyName& name, const C
 }
 
 void NodeLoader::onUnknown(Node* node, const PropertyName& name) {
+    char* kind = abi::__cxa_demangle(typeid(*node).name(), nullptr, nullptr, nullptr);
     std::string text(name.text());
-    logError("layout: %s has no property \"%s\" of this kind", typeid(*node).name(), text.c_str());
+    logError("layout: %s has no property \"%s\" of this kind", kind ? kind : "a node", text.c_str());
+    std::free(kind);
 }
 
 Node* NodeLoader::readLayoutFile(std::string_view file, Node* parent, LayoutReader* reader) {
-    return make<LayoutReader>(reader)->readNestedData(Files::shared().readText(file), parent);
+    auto nested = make<LayoutReader>(reader);
+    nested->setFileName(file);
+    return nested->readNestedData(Files::shared().readText(file), parent);
 }
 
 }  // namespace eng
