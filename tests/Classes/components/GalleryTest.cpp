@@ -2,15 +2,18 @@
 
 #include "components/DButton.h"
 #include "components/DCCBReader.h"
+#include "components/DProgressBar.h"
 #include "components/DRoot.h"
 #include "components/gui/UIAnimate.h"
 #include "components/label/RichLabelTTF.h"
 #include "core/EventCenter.h"
 #include "core/Values.h"
+#include "graphics/ShaderCache.h"
 #include "support/JavaMachine.h"
 #include "support/LogCatcher.h"
 #include "support/SampleResources.h"
 #include "support/Stage.h"
+#include "utils/UIUtil.h"
 
 using namespace eng;
 using testing::Contains;
@@ -38,15 +41,17 @@ public:
     Ref<DButton> m_button;
     Ref<DButtonSelect> m_select;
     Ref<ScrollView> m_scroll;
+    Ref<DProgressBar> m_bar;
     Ref<RichLabelTTF> m_plain, m_red;
     Ref<UIAnimate> m_animate, m_still;
 
 protected:
     LayoutMembers layoutMembers() const override {
-        return {{"m_button", &Gallery::m_button}, {"m_select", &Gallery::m_select},
-                {"m_scroll", &Gallery::m_scroll}, {"m_plain", &Gallery::m_plain},
-                {"m_red", &Gallery::m_red},       {"m_animate", &Gallery::m_animate},
-                {"m_still", &Gallery::m_still},   {"onClick", &Gallery::onClick}};
+        return {{"m_button", &Gallery::m_button},   {"m_select", &Gallery::m_select},
+                {"m_scroll", &Gallery::m_scroll},   {"m_bar", &Gallery::m_bar},
+                {"m_plain", &Gallery::m_plain},     {"m_red", &Gallery::m_red},
+                {"m_animate", &Gallery::m_animate}, {"m_still", &Gallery::m_still},
+                {"onClick", &Gallery::onClick}};
     }
 
 private:
@@ -58,9 +63,12 @@ struct GalleryTest : testing::Test {
     JNIEnv* java = JavaMachine::start();
     SampleResources resources;
     Stage stage;
-    Ref<Gallery> gallery = eng::create<Gallery>();
+    Ref<Gallery> gallery;
 
     void SetUp() override {
+        UIUtil::shaderForKey("shader_mask", ShaderCache::vertexSource(),
+                             Files::shared().readText("shader/mask.fsh"));
+        gallery = eng::create<Gallery>();
         ASSERT_TRUE(gallery);
         stage.add(gallery);
         stage.frame();
@@ -81,6 +89,12 @@ TEST_F(GalleryTest, ButtonsWorkUnderAFinger) {
     gallery->m_select->setSelected(false);
     EXPECT_LT(stage.pixel(386, 998).r, 100);
     EXPECT_TRUE(gallery->m_select->getButton()->isVisible());
+}
+
+TEST_F(GalleryTest, BarsFill) {
+    EXPECT_GT(stage.pixel(520, 416).g, 100);
+    gallery->m_bar->setPercent(0.3f, 0);
+    EXPECT_LT(stage.pixel(520, 416).g, 60);
 }
 
 TEST_F(GalleryTest, ListsScroll) {
