@@ -15,7 +15,17 @@ TextureCache& TextureCache::shared() {
 // Loaded files stand under their full path, added pictures under the key as it was given.
 TextureCache::Textures::const_iterator TextureCache::find(std::string_view key) const {
     auto found = m_textures.find(key);
-    return found != m_textures.end() ? found : m_textures.find(Files::shared().fullPath(key));
+    return found != m_textures.end() ? found : m_textures.find(pathOf(key));
+}
+
+// Layouts ask for the same pictures again and again; those found once cost no look at the files.
+std::string TextureCache::pathOf(std::string_view file) const {
+    if (m_generation != Files::shared().getGeneration()) m_paths.clear();
+    m_generation = Files::shared().getGeneration();
+    if (auto known = m_paths.find(file); known != m_paths.end()) return known->second;
+    std::string path = Files::shared().fullPath(file);
+    if (path != file) m_paths.emplace(file, path);
+    return path;
 }
 
 Texture* TextureCache::get(std::string_view key) const {
@@ -26,7 +36,7 @@ Texture* TextureCache::get(std::string_view key) const {
 Texture* TextureCache::load(std::string_view file) {
     if (file.empty()) return nullptr;
     if (Texture* known = get(file)) return known;
-    std::string path = Files::shared().fullPath(file);
+    std::string path = pathOf(file);
     auto read = [path]() -> Ref<Image> {
         auto image = Ref<Image>::adopt(new Image);
         return image->initWithFile(path) ? image : nullptr;

@@ -35,7 +35,10 @@ public:
 private:
     using Textures = std::map<std::string, Ref<Texture>, std::less<>>;
     Textures::const_iterator find(std::string_view key) const;
+    std::string pathOf(std::string_view file) const;
     Textures m_textures;
+    mutable std::map<std::string, std::string, std::less<>> m_paths;
+    mutable unsigned m_generation = 0;
 };
 
 }  // namespace eng
