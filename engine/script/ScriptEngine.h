@@ -66,14 +66,14 @@ public:
     /// Calls a function with the top values of the stack, which are taken off. On success as many results as
     /// are wanted stand there instead; on failure nothing does.
     bool call(int function, int arguments, int results = 0);
+    /// The same for a function that stands on the stack, beneath its arguments.
+    bool callPushed(int arguments, int results = 0);
     void releaseFunction(int function);
 
 private:
     bool init();
     void pushBool(bool value);
     void pushNumber(double value);
-    /// Calls the function that stands beneath its arguments.
-    bool callPushed(int arguments, int results);
 
     lua_State* m_state = nullptr;
     std::unique_ptr<ScriptClasses> m_classes;

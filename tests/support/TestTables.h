@@ -7,7 +7,8 @@
 #include "support/TestFolder.h"
 #include "utils/Cipher.h"
 
-/// A resource folder with the tables that a test writes: rows end with "\r", cells with "\t".
+/// A resource folder with the tables that a test writes: rows end with "\r", cells with "\t". Scripts go there
+/// too.
 class TestTables {
 public:
     TestTables() { eng::Files::shared().setResourceRoot(m_folder.path()); }
@@ -15,6 +16,10 @@ public:
     /// The name as the game gives it: "data/item/items".
     void write(const std::string& name, const std::string& text) {
         writePlain(name + ".txt.brova", EncodeAES(tableKey(), text));
+    }
+    /// The name as in the search paths: "scripts/init.lua".
+    void writeScript(const std::string& name, const std::string& code) {
+        writePlain(name + ".brova", EncodeAES(scriptKey(), code));
     }
     /// Any other file.
     void writePlain(const std::string& name, std::string_view bytes) {
