@@ -29,3 +29,22 @@ ${parts_${module}}void open${module}(lua_State* state) {
         target_sources(${target} PRIVATE ${output})
     endforeach()
 endfunction()
+
+# Puts LuaSocket's scripts, which are installed beside its library, into the target: `luaSocketScripts` lists them.
+function(luasocket_scripts target)
+    set(folder /usr/share/lua/5.1)
+    set(entries)
+    foreach(module ltn12 mime socket socket.ftp socket.headers socket.http socket.smtp socket.tp socket.url)
+        string(REPLACE "." "/" file ${module})
+        set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${folder}/${file}.lua)
+        file(READ ${folder}/${file}.lua text)
+        string(APPEND entries "    {\"${module}\", R\"lua(${text})lua\"},\n")
+    endforeach()
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/bindings/LuaSocketScripts.cpp @ONLY CONTENT
+"#include \"script_bridge/LuaModules.h\"
+const std::pair<const char*, std::string_view> luaSocketScripts[] = {
+@entries@    {},
+};
+")
+    target_sources(${target} PRIVATE ${CMAKE_BINARY_DIR}/bindings/LuaSocketScripts.cpp)
+endfunction()

@@ -7,8 +7,8 @@
 #include "support/TestFolder.h"
 #include "utils/Cipher.h"
 
-/// A resource folder with the tables that a test writes: rows end with "\r", cells with "\t". Scripts go there
-/// too.
+/// A resource folder with the tables that a test writes: rows end with "\r", cells with "\t". Scripts go
+/// there too.
 class TestTables {
 public:
     TestTables() { eng::Files::shared().setResourceRoot(m_folder.path()); }

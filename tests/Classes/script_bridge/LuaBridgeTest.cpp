@@ -37,8 +37,9 @@ TEST_F(LuaBridgeTest, ModulesAreFoundUnderEachFormOfTheirName) {
     files.writeScript("scripts/ui/main.lua", "return {name = ...}");
     files.writeScript("scripts/a.lua", "return 'shipped'");
     files.writeScript("lang/scripts/a.lua", "return 'localised'");
-    EXPECT_THAT(scripts.run("print(require('ui.main').name, require('ui/main').name, require('ui.main.lua').name)"),
-                ElementsAre("ui.main\tui/main\tui.main.lua"));
+    EXPECT_THAT(
+        scripts.run("print(require('ui.main').name, require('ui/main').name, require('ui.main.lua').name)"),
+        ElementsAre("ui.main\tui/main\tui.main.lua"));
     EXPECT_THAT(scripts.run("print(require('a.lua.b'))"), ElementsAre("localised"));
 }
 
@@ -47,7 +48,7 @@ TEST_F(LuaBridgeTest, MissingAndFaultyModulesFailTheirRequire) {
     EXPECT_THAT(scripts.run("require('no.such')"),
                 testing::Contains(HasSubstr("can not get file data of no/such.lua")));
     EXPECT_THAT(scripts.run("print(pcall(require, 'no.such'))"),
-                testing::Contains(HasSubstr("module 'no.such' not found:no.such")));
+                testing::Contains(HasSubstr("package.preload['no.such']no.such\n")));
     EXPECT_THAT(scripts.run("print(pcall(require, 'faulty'))"),
                 ElementsAre(AllOf(HasSubstr("error loading module faulty from file faulty.lua :\n\t"),
                                   HasSubstr("faulty.lua:1:"))));
@@ -57,7 +58,8 @@ TEST_F(LuaBridgeTest, AnswersComeBackAsNumbers) {
     struct {
         const char* answer;
         int number;
-    } cases[] = {{"true", 1}, {"false", 0}, {"nil", 0}, {"2.9", 2}, {"'7'", 7}, {"'x'", 0}, {"0/0", 0}, {"{}", 0}};
+    } cases[] = {{"true", 1}, {"false", 0}, {"nil", 0}, {"2.9", 2},
+                 {"'7'", 7},  {"'x'", 0},   {"0/0", 0}, {"{}", 0}};
     for (auto& [answer, number] : cases) {
         int id = handler("function(a, b) assert(a == 1 and b == 2) return " + std::string(answer) + " end");
         sharedEngine()->push(1);
