@@ -213,6 +213,13 @@ bool ScriptEngine::callPushed(int arguments, int results) {
     return false;
 }
 
+void ScriptEngine::report(std::string_view message) {
+    lua_checkstack(m_state, LUA_MINSTACK);
+    lua_pushcfunction(m_state, lua_error);
+    push(message);
+    callPushed(1);
+}
+
 void ScriptEngine::releaseFunction(int function) {
     lua_checkstack(m_state, LUA_MINSTACK);
     pushFunctions(m_state);

@@ -28,6 +28,8 @@ public:
     lua_State* getState() const { return m_state; }
     /// Asks `searcher` for a required module before Lua looks for files itself.
     void addSearcher(int (*searcher)(lua_State*));
+    /// Whether a script is running right now, and thus what stands on the stack may be its own.
+    bool isRunning() const { return m_running > 0; }
     /// Runs a script; false when it has a fault.
     bool run(std::string_view code, const char* chunkName = "=script");
     /// Puts a script on the stack as a function, or the reason why it is none, and gives Lua's status.
@@ -69,6 +71,9 @@ public:
     /// The same for a function that stands on the stack, beneath its arguments.
     bool callPushed(int arguments, int results = 0);
     void releaseFunction(int function);
+
+    /// Reports a fault that native code found in what scripts do, as if a script had raised it.
+    void report(std::string_view message);
 
 private:
     bool init();
