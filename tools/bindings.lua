@@ -5,8 +5,9 @@
 --       new delete                                       // or new(int, float)
 --       create getItemId getNum                          // argument types and defaults are C++'s own
 --       setNum(int) setNum(std::string_view)             // an overloaded function names the types of each form
---       getRows = itemRows                               // a free function, with or without the object first
---       var name level
+--       items::getRows                                   // a free function, with or without the object first
+--       count = getNum                                   // another name for it
+--       var name level title = m_title
 --       const kMaximum
 --   }
 --   function openBag
@@ -53,11 +54,12 @@ end
 
 local function addFunction(list, self, name, types, value)
     local shown, struct, parameters = lastName(name)
-    if self and not value then
-        struct, parameters = caller("SCRIPT_MEMBER", name), ("decltype(parameters(&%s::%s))"):format(self, name)
+    local called = value or name
+    if self and not called:find("::") then
+        struct, parameters = caller("SCRIPT_MEMBER", called), ("decltype(parameters(&%s::%s))"):format(self, called)
     else
-        struct = caller("SCRIPT_FREE", shown, value or name)
-        parameters = ("Adapter<%s, decltype(&%s)>"):format(self or "void", value or name)
+        struct = caller("SCRIPT_FREE", lastName(called), called)
+        parameters = ("Adapter<%s, decltype(&%s)>"):format(self or "void", called)
     end
     if types then parameters = ("Types<%s>"):format(types) end
     if not list[shown] then
@@ -100,8 +102,8 @@ end
 local function addMember(line)
     local word, rest = line:match("^(%a+)%s*(.*)$")
     if word == "var" then
-        for name in rest:gmatch("[%w_]+") do
-            local field = ("<%s, &%s::%s>"):format(class.name, class.name, name)
+        for name, _, value in items(rest) do
+            local field = ("<%s, &%s::%s>"):format(class.name, class.name, value or name)
             table.insert(class.variables, ('{"%s", getField%s, setField%s}'):format(name, field, field))
         end
     elseif word == "const" then

@@ -6,6 +6,13 @@
 #include "script/ScriptFunction.h"
 #include "ui/TableView.h"
 
+enum LuaEvent {
+    kLuaEventKeyBack,
+    kLuaEventKeyMenu,
+    kLuaEventAppEnterBackground,
+    kLuaEventAppEnterForeground
+};
+
 /// Stands between native objects and one script function: it is their target, delegate or data source, and
 /// each of their calls becomes one call of the function. Whoever needs the calls holds it; it is never shown.
 class LuaEventHandler : public eng::Layer,
@@ -43,8 +50,7 @@ public:
 
     // --- events ---
     void call(std::string_view text) { tell(text); }
-    /// 0 back key, 1 menu key, 2 into the background, 3 back to the foreground.
-    void applicationStateChange(int event) { tell(event); }
+    void applicationStateChange(LuaEvent event) { tell(int(event)); }
     void onProductList(eng::Dictionary* products) { tell(products); }
     void onPurchase(bool success, std::string_view productId, std::string_view receipt, int quantity);
     void onRestore(eng::Array* products) { tell(products); }
@@ -53,8 +59,8 @@ public:
     void action(eng::Object* sender);
     void controlAction(eng::Object* sender, unsigned events);
     void onHttpResponse(eng::WebClient* client, eng::WebResponse* response);
-    void keyBackClicked() override { tell(0); }
-    void keyMenuClicked() override { tell(1); }
+    void keyBackClicked() override { applicationStateChange(kLuaEventKeyBack); }
+    void keyMenuClicked() override { applicationStateChange(kLuaEventKeyMenu); }
     void completedAnimationSequence(eng::AnimationManager* manager, const std::string& name) override;
 
     unsigned numberOfCellsInTableView(eng::TableView* table) override;

@@ -11,6 +11,29 @@ int luaopen_socket_core(lua_State* state);
 int luaopen_zlib(lua_State* state);
 }
 
+namespace eng::binding {
+void openDragonBone(lua_State* state);
+void openExtensions(lua_State* state);
+void openLuaProxy(lua_State* state);
+void openZELK(lua_State* state);
+}  // namespace eng::binding
+
+int luaopen_LuaProxy(lua_State* state) {
+    eng::binding::openExtensions(state);
+    eng::binding::openLuaProxy(state);
+    return 0;
+}
+
+int luaopen_ZELK(lua_State* state) {
+    eng::binding::openZELK(state);
+    return 0;
+}
+
+int luaopen_DragonBone(lua_State* state) {
+    eng::binding::openDragonBone(state);
+    return 0;
+}
+
 int luaopen_lua_extensions(lua_State* state) {
     constexpr luaL_Reg libraries[] = {{"cjson", luaopen_cjson},
                                       {"mime.core", luaopen_mime_core},

@@ -17,7 +17,8 @@ LuaTableView* LuaTableView::createWithHandler(LuaEventHandler* handler, Size vie
 }
 
 LuaTableView::~LuaTableView() {
-    for (Node* part : {m_scrollNode.get(), static_cast<Node*>(m_scrollBar), static_cast<Node*>(m_scrollTrack)})
+    for (Node* part :
+         {m_scrollNode.get(), static_cast<Node*>(m_scrollBar), static_cast<Node*>(m_scrollTrack)})
         if (part) part->removeAllChildren();
 }
 
@@ -92,9 +93,11 @@ void LuaTableView::updateScroll() {
         if (m_scrollTrack) set(m_scrollTrack.get(), scrolled);
     };
     if (isVertical())
-        place(content.height, view.height, bar.height, offset.y, [](Node* node, float y) { node->setPositionY(y); });
+        place(content.height, view.height, bar.height, offset.y,
+              [](Node* node, float y) { node->setPositionY(y); });
     else
-        place(content.width, view.width, bar.width, offset.x, [](Node* node, float x) { node->setPositionX(x); });
+        place(content.width, view.width, bar.width, offset.x,
+              [](Node* node, float x) { node->setPositionX(x); });
 }
 
 // --- events ---
@@ -118,7 +121,8 @@ void LuaTableView::onTouchEnded(Touch* touch, Event* event) {
     auto handler = as<LuaEventHandler>(getDelegate());
     bool tapped = m_touches.size() == 1 && !isTouchMoved();
     if (cell && handler)
-        tapped ? handler->tableCellTouched(this, cell, touch) : handler->tableCellTouchEnded(this, cell, touch);
+        tapped ? handler->tableCellTouched(this, cell, touch)
+               : handler->tableCellTouchEnded(this, cell, touch);
     else if (cell && hold && tapped)
         getDelegate()->tableCellTouched(this, cell);
     DTableView::onTouchEnded(touch, event);

@@ -14,6 +14,7 @@
 #include "graphics/ParticleSystem.h"
 #include "graphics/RenderTexture.h"
 #include "graphics/ShaderCache.h"
+#include "script_bridge/LuaEventHandler.h"
 #include "utils/DesignSize.h"
 
 using namespace eng;
@@ -109,6 +110,13 @@ void UIUtil::fixParticle(Node* node, float duration, float life, bool recursive)
     }
     if (!recursive) return;
     for (Node* child : node->getChildren()) fixParticle(child, duration, life, true);
+}
+
+void UIUtil::fixParticleWithHandler(Node* node, LuaEventHandler* handler, bool recursive) {
+    if (!node || !handler) return;
+    if (as<ParticleSystem>(node)) handler->action(node);
+    if (!recursive) return;
+    for (Node* child : node->getChildren()) fixParticleWithHandler(child, handler, true);
 }
 
 // --- copies ---

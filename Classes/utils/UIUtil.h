@@ -15,6 +15,7 @@ class RenderTexture;
 class ShaderProgram;
 class Sprite;
 }  // namespace eng
+class LuaEventHandler;
 
 /// Helpers for nodes and what they are drawn with; most are for scripts. Null nodes are passed over.
 class UIUtil {
@@ -36,6 +37,8 @@ public:
     /// Draws labels that many times denser at the same size on the screen. A null font name keeps theirs.
     static void fixLabel(eng::Node* node, float scale, bool recursive, std::string_view fontName = {});
     static void fixParticle(eng::Node* node, float duration, float life, bool recursive);
+    /// Lets a script adjust the particle systems.
+    static void fixParticleWithHandler(eng::Node* node, LuaEventHandler* handler, bool recursive);
 
     // Copy how a node looks and stands, without its text, tag, z-order, children and actions.
     static void duplicate(eng::Node* destination, eng::Node* source);

@@ -1,5 +1,7 @@
 #include "script/Binding.h"
 
+#include "core/Log.h"
+
 namespace eng::binding {
 
 bool fitsBool(lua_State* state, int index, tolua_Error* error) {
@@ -12,6 +14,11 @@ bool fitsNumber(lua_State* state, int index, tolua_Error* error) {
 
 bool fitsText(lua_State* state, int index, tolua_Error* error) {
     return tolua_isstring(state, index, 0, error);
+}
+
+bool fitsName(lua_State* state, int index, tolua_Error* error) {
+    *error = {.index = index, .array = 0, .type = "string"};
+    return lua_type(state, index) == LUA_TSTRING;
 }
 
 bool fitsFunction(lua_State* state, int index, tolua_Error* error) {
@@ -95,7 +102,7 @@ void reportDeadSelf(lua_State* state, const char* function) {
 int remove(lua_State* state, const ScriptClass& type) {
     tolua_Error error;
     if (!isOfScriptClass(state, 1, type, &error)) return reportMismatch(state, &type, "delete", &error);
-    deleteValue(state, 1);
+    if (!deleteValue(state, 1)) logError("a script deletes an object that it has not made");
     return 0;
 }
 

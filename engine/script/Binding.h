@@ -23,6 +23,17 @@ struct FunctionId {
     operator int() const { return id; }
 };
 
+/// A parameter that takes a script function where it stands on the stack, without keeping it.
+struct FunctionPlace {
+    int index;
+};
+
+/// A text parameter that takes no numbers.
+struct Name {
+    std::string_view text;
+    operator std::string_view() const { return text; }
+};
+
 template <class T>
 concept Text = std::is_same_v<T, std::string> || std::is_same_v<T, std::string_view>;
 template <class T>
@@ -34,6 +45,7 @@ using Fits = bool (*)(lua_State*, int index, tolua_Error*);
 bool fitsBool(lua_State* state, int index, tolua_Error* error);
 bool fitsNumber(lua_State* state, int index, tolua_Error* error);
 bool fitsText(lua_State* state, int index, tolua_Error* error);
+bool fitsName(lua_State* state, int index, tolua_Error* error);
 bool fitsFunction(lua_State* state, int index, tolua_Error* error);
 /// Nil and what is gone do not fit a reference.
 bool fitsReference(lua_State* state, int index, const ScriptClass& type, tolua_Error* error);
@@ -61,6 +73,7 @@ struct Argument<T*> {
         return isOfScriptClass(state, index, scriptClass<Class>, error);
     }
     static T* get(lua_State* state, int index) {
+        static_assert(sizeof(T) > 0, "the declaration file must include the header of this class");
         if constexpr (std::is_base_of_v<Object, T>) {
             return static_cast<T*>(toObject(state, index));
         } else {
@@ -104,6 +117,12 @@ struct Argument<const char*> {
 };
 
 template <>
+struct Argument<Name> {
+    static constexpr Fits fits = fitsName;
+    static Name get(lua_State* state, int index) { return {toText(state, index)}; }
+};
+
+template <>
 struct Argument<lua_State*> {
     static constexpr Fits fits = nullptr;
     static lua_State* get(lua_State* state, int) { return state; }
@@ -113,6 +132,12 @@ template <>
 struct Argument<FunctionId> {
     static constexpr Fits fits = fitsFunction;
     static FunctionId get(lua_State* state, int index) { return {toFunction(state, index)}; }
+};
+
+template <>
+struct Argument<FunctionPlace> {
+    static constexpr Fits fits = fitsFunction;
+    static FunctionPlace get(lua_State*, int index) { return {index}; }
 };
 
 template <>
@@ -127,6 +152,7 @@ struct Argument<ScriptFunction> {
 
 template <class T>
 void pushPointer(lua_State* state, const T* pointer) {
+    static_assert(sizeof(T) > 0, "the declaration file must include the header of this class");
     if constexpr (std::is_polymorphic_v<T>)
         if (auto* object = as<const Object>(pointer)) return void(pushObject(state, object));
     pushPlain(state, std::shared_ptr<void>(std::shared_ptr<void>(), const_cast<T*>(pointer)), scriptClass<T>);
@@ -134,7 +160,8 @@ void pushPointer(lua_State* state, const T* pointer) {
 
 void pushText(lua_State* state, std::string_view text);
 
-/// Pushes a result and gives the number of values.
+/// Pushes a result and gives the number of values. An empty optional is nil. Values are copied, lists and
+/// maps become tables.
 template <class T>
 int push(lua_State* state, T&& value) {
     using Plain = std::remove_cvref_t<T>;
@@ -148,6 +175,8 @@ int push(lua_State* state, T&& value) {
         tolua_pushstring(state, value);
     } else if constexpr (Text<Plain>) {
         pushText(state, value);
+    } else if constexpr (requires { value.has_value(); }) {
+        return value ? push(state, *std::forward<T>(value)) : push(state, std::string_view());
     } else if constexpr (requires { value.get()->retain(); }) {
         pushObject(state, value.get());
     } else if constexpr (std::is_convertible_v<Plain, const Object*>) {
@@ -156,8 +185,22 @@ int push(lua_State* state, T&& value) {
         pushPointer(state, value);
     } else if constexpr (std::is_base_of_v<Object, Plain>) {
         pushObject(state, &value);
-    } else if constexpr (std::is_lvalue_reference_v<T> && !std::is_const_v<std::remove_reference_t<T>>) {
+    } else if constexpr (std::is_polymorphic_v<Plain> || !std::is_copy_constructible_v<Plain>) {
         pushPointer(state, &value);
+    } else if constexpr (requires { value.begin()->second; }) {
+        lua_newtable(state);
+        for (auto& [key, element] : value) {
+            push(state, key);
+            push(state, element);
+            lua_rawset(state, -3);
+        }
+    } else if constexpr (requires { value.begin(); }) {
+        lua_newtable(state);
+        int place = 0;
+        for (auto& element : value) {
+            push(state, element);
+            lua_rawseti(state, -2, ++place);
+        }
     } else {
         pushPlain(state, std::make_shared<Plain>(std::forward<T>(value)), scriptClass<Plain>);
     }

@@ -94,6 +94,7 @@ bool hasFunction(const ScriptClass* type, std::string_view name) {
 
 /// A variable named after the other base gives the object itself, which finds that base's functions too.
 void openOtherBase(lua_State* state, const ScriptClass& type, const ScriptClass& other) {
+    if (!check(other.table, std::string("other base not bound: ") + type.type)) return;
     tolua_variable(state, ("__" + std::string(other.table) + "__").c_str(), pushSelf, nullptr);
     for (const ScriptClass* base = &other; base; base = base->base)
         for (auto& function : base->functions)
@@ -244,17 +245,17 @@ void keepUntilDeleted(lua_State* state) {
     lua_pop(state, 1);
 }
 
-void deleteValue(lua_State* state, int index) {
+bool deleteValue(lua_State* state, int index) {
     pushFromRegistry(state, &keptKey);
     lua_pushvalue(state, index);
     lua_pushnil(state);
     lua_rawset(state, -3);
     lua_pop(state, 1);
-    if (ScriptValue* value = toScriptValue(state, index)) {
-        if (!value->owned && !value->plain) logError("a script deletes an object that it has not made");
-        value->owned = nullptr;
-        value->plain = nullptr;
-    }
+    ScriptValue* value = toScriptValue(state, index);
+    if (!value || !(value->owned || value->plain)) return false;
+    value->owned = nullptr;
+    value->plain = nullptr;
+    return true;
 }
 
 }  // namespace eng

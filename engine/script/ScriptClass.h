@@ -115,7 +115,7 @@ void pushPlain(lua_State* state, std::shared_ptr<void> instance, const ScriptCla
 
 /// Keeps the value on top of the stack until the script deletes it.
 void keepUntilDeleted(lua_State* state);
-/// Gives back what the script has made.
-void deleteValue(lua_State* state, int index);
+/// Gives back what the script has made; false when it has not made it.
+bool deleteValue(lua_State* state, int index);
 
 }  // namespace eng

@@ -179,6 +179,15 @@ int ScriptEngine::keepFunction(lua_State* state, int index) {
     return lastFunction;
 }
 
+bool ScriptEngine::isFunction(lua_State* state, int index, int function) {
+    lua_pushvalue(state, index);
+    pushFunctions(state);
+    lua_rawgeti(state, -1, function);
+    bool equal = lua_rawequal(state, -1, -3);
+    lua_pop(state, 3);
+    return equal;
+}
+
 bool ScriptEngine::pushFunction(int function) {
     lua_checkstack(m_state, LUA_MINSTACK);
     pushFunctions(m_state);
@@ -211,6 +220,13 @@ bool ScriptEngine::callPushed(int arguments, int results) {
     if (status != LUA_ERRRUN) logError("[LUA ERROR] %s", describe(m_state, -1));
     lua_pop(m_state, 1);
     return false;
+}
+
+int ScriptEngine::copyFunction(int function) {
+    if (!pushFunction(function)) return 0;
+    int copy = keepFunction(m_state, -1);
+    lua_pop(m_state, 1);
+    return copy;
 }
 
 void ScriptEngine::report(std::string_view message) {

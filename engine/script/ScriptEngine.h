@@ -63,6 +63,8 @@ public:
     /// Keeps the function at that place of the stack under a new id. Ids are above 0 and never used twice,
     /// not even by another engine.
     static int keepFunction(lua_State* state, int index);
+    /// Whether the value at that place of the stack is the function of the id.
+    static bool isFunction(lua_State* state, int index, int function);
     /// Puts the function on the stack. When the id names none, nothing is put there and a line is logged.
     bool pushFunction(int function);
     /// Calls a function with the top values of the stack, which are taken off. On success as many results as
@@ -71,6 +73,8 @@ public:
     /// The same for a function that stands on the stack, beneath its arguments.
     bool callPushed(int arguments, int results = 0);
     void releaseFunction(int function);
+    /// The same function under another id; 0 when the id names none.
+    int copyFunction(int function);
 
     /// Reports a fault that native code found in what scripts do, as if a script had raised it.
     void report(std::string_view message);

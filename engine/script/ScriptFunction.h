@@ -38,6 +38,12 @@ public:
         return *this;
     }
 
+    /// The same function under an id of its own.
+    ScriptFunction copy() const {
+        return ScriptFunction(m_id && ScriptEngine::current() ? ScriptEngine::current()->copyFunction(m_id)
+                                                              : 0);
+    }
+
     int id() const { return m_id; }
     explicit operator bool() const { return m_id != 0; }
     template <class... Args>

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "scene/Node.h"
+
+/// The icon of a reward with its name and number.
+class AwardItemSmall : public eng::Node {
+public:
+    static AwardItemSmall* create() { return eng::create<AwardItemSmall>(); }
+};

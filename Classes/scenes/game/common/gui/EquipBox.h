@@ -1,0 +1,9 @@
+#pragma once
+
+#include "scene/Node.h"
+
+/// A piece of equipment with its grade, name and level.
+class EquipBox : public eng::Node {
+public:
+    static EquipBox* create() { return eng::create<EquipBox>(); }
+};

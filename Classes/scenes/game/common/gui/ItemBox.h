@@ -1,0 +1,9 @@
+#pragma once
+
+#include "scene/Node.h"
+
+/// An item's icon with its grade, name and number.
+class ItemBox : public eng::Node {
+public:
+    static ItemBox* create() { return eng::create<ItemBox>(); }
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "scene/Node.h"
+
+/// A skill's icon with its grade, name and level.
+class SkillBox : public eng::Node {
+public:
+    static SkillBox* create() { return eng::create<SkillBox>(); }
+};
