@@ -24,6 +24,7 @@ void DTableView::updateContentOffset() {
 void DTableView::updateCellPositions(TableCell* cell) {
     if (!cell || getDirection() != ScrollDirection::Vertical) return;
     unsigned index = cell->getIdx();
+    if (index >= cellCount()) return;
     float before = getContentSize().height;
     float height = getDataSource()->tableCellSizeForIndex(this, index).height;
     computeCellPositions();
@@ -73,10 +74,12 @@ void DStepTableView::fixPosition(const Point& end) {
     if (count == 0) return;
 
     bool vertical = getDirection() == ScrollDirection::Vertical;
-    Size page = getDataSource()->tableCellSizeForIndex(this, m_currentPage);
+    // The list may have become shorter.
+    unsigned shown = std::min(m_currentPage, unsigned(count) - 1);
+    Size page = getDataSource()->tableCellSizeForIndex(this, shown);
     float drag = vertical ? m_touchStart.y - end.y : end.x - m_touchStart.x;
     if (isNoDrag(drag)) return;
-    int next = int(m_currentPage) + pagesTurned(drag, vertical ? page.height : page.width);
+    int next = int(shown) + pagesTurned(drag, vertical ? page.height : page.width);
     m_currentPage = unsigned(std::clamp(next, 0, count - 1));
     setContentOffset(-offsetFromIndex(m_currentPage), true);
 }

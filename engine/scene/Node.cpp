@@ -159,7 +159,7 @@ void Node::removeChild(Node* child, bool cleanup) {
 }
 
 void Node::removePart(Node* part) {
-    removeChild(part);
+    Node::removeChild(part);
 }
 
 void Node::removeFromParentAndCleanup(bool cleanup) {

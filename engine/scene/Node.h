@@ -108,7 +108,7 @@ public:
     T* getParent() const {
         return as<T>(m_parent);
     }
-    void removeChild(Node* child, bool cleanup = true);
+    virtual void removeChild(Node* child, bool cleanup = true);
     void removeChildByTag(int tag, bool cleanup = true) { removeChild(getChildByTag(tag), cleanup); }
     void removeFromParent() { removeFromParentAndCleanup(true); }
     /// Every way of removal ends here. Clean-up ends the timers and actions of the whole subtree; without it

@@ -313,6 +313,10 @@ void ScrollView::addChild(Node* child, int zOrder) {
 void ScrollView::addChild(Node* child, int zOrder, int tag) {
     m_container->addChild(child, zOrder, tag);
 }
+void ScrollView::removeChild(Node* child, bool cleanup) {
+    if (child && child == m_container) return Layer::removeChild(child, cleanup);
+    m_container->removeChild(child, cleanup);
+}
 void ScrollView::removeAllChildrenWithCleanup(bool cleanup) {
     m_container->removeAllChildrenWithCleanup(cleanup);
 }

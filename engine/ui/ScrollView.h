@@ -88,6 +88,7 @@ public:
     void addChild(Node* child) override;
     void addChild(Node* child, int zOrder) override;
     void addChild(Node* child, int zOrder, int tag) override;
+    void removeChild(Node* child, bool cleanup = true) override;
     void removeAllChildrenWithCleanup(bool cleanup) override;
     void onExit() override;
     void visit() override;

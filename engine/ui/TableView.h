@@ -84,6 +84,8 @@ public:
     TableCell* dequeueCell();
     /// Null when the cell is not shown.
     TableCell* cellAtIndex(unsigned index) const;
+    /// The shown cells in their order.
+    const std::vector<Ref<TableCell>>& getCellsUsed() const { return m_cellsUsed; }
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;

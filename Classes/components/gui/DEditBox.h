@@ -1,9 +1,12 @@
 #pragma once
 
 #include "ui/EditBox.h"
+#include "ui/EditBoxImplAndroid.h"
 
+// The game's text field has the engine's listeners and editors, under names of its own.
 using DEditBoxDelegate = eng::EditBoxDelegate;
 using DEditBoxImpl = eng::EditBoxImpl;
+using DEditBoxImplAndroid = eng::EditBoxImplAndroid;
 
 /// The game's text field: the engine's, which also keeps a node for its owner.
 class DEditBox : public eng::EditBox {

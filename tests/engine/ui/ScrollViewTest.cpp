@@ -188,4 +188,6 @@ TEST_F(ScrollViewTest, DrawsOnlyInsideItself) {
     stage.frame();
     EXPECT_EQ(child->drawn, 1);
     EXPECT_TRUE(view->isNodeVisible(inner));
+    view->removeChild(inner);
+    EXPECT_EQ(view->getContainer()->getChildrenCount(), 0u);
 }
