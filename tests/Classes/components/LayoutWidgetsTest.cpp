@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <lua.hpp>
+
 #include "components/DCCBReader.h"
 #include "components/DClippingNode.h"
 #include "components/DMenuItemImageSound.h"
@@ -10,6 +12,7 @@
 #include "graphics/ColorLayer.h"
 #include "support/LogCatcher.h"
 #include "support/SampleResources.h"
+#include "support/Scripts.h"
 #include "support/Stage.h"
 #include "support/TestFolder.h"
 
@@ -98,6 +101,23 @@ TEST_F(MessageBoxTest, AsksForMoneyUnlessThatIsSwitchedOff) {
     EXPECT_FALSE(ask());
     EXPECT_THAT(asker->answers, ElementsAre(kMessageTypeOk));
     EXPECT_EQ(stage.scene()->getChildrenCount(), 1u);
+}
+
+TEST_F(MessageBoxTest, TellsScriptsTheAnswerAsANumber) {
+    Scripts scripts;
+    auto ask = [&] {
+        scripts.run("function handler(answer) print(answer) end");
+        lua_getglobal(scripts.state(), "handler");
+        ScriptFunction handler(ScriptEngine::keepFunction(scripts.state(), -1));
+        lua_pop(scripts.state(), 1);
+        DMessageBox::showMessageForMoney("Buy it?", std::move(handler));
+    };
+    ask();
+    stage.tap(440, 480);
+    EXPECT_THAT(scripts.printed(), ElementsAre("0"));
+    ask();
+    stage.tap(200, 480);
+    EXPECT_THAT(scripts.printed(), ElementsAre("1"));
 }
 
 TEST_F(MessageBoxTest, NeedsItsLayoutAndAContainer) {
