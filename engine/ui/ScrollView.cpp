@@ -321,7 +321,16 @@ void ScrollView::removeAllChildrenWithCleanup(bool cleanup) {
     m_container->removeAllChildrenWithCleanup(cleanup);
 }
 
+void ScrollView::onEnter() {
+    Layer::onEnter();
+    if (std::exchange(m_unsettled, false)) letGlide();
+}
+
 void ScrollView::onExit() {
+    // What was pulled past its end springs back when the view returns.
+    TimerCallback gliding(this, &ScrollView::glide);
+    m_unsettled = m_dragging || Director::shared().getScheduler().isScheduled(gliding);
+    m_speed = {};
     m_touches.clear();
     m_dragging = m_touchMoved = false;
     Layer::onExit();

@@ -90,6 +90,7 @@ public:
     void addChild(Node* child, int zOrder, int tag) override;
     void removeChild(Node* child, bool cleanup = true) override;
     void removeAllChildrenWithCleanup(bool cleanup) override;
+    void onEnter() override;
     void onExit() override;
     void visit() override;
 
@@ -139,6 +140,7 @@ private:
     bool m_clipping = true;
     bool m_scrollEnabled = true;
     bool m_nested = false;
+    bool m_unsettled = false;
     float m_smallestZoom = 1, m_largestZoom = 1;
 
     Point m_firstGrip, m_grip;

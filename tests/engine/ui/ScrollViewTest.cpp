@@ -143,11 +143,15 @@ TEST_F(ScrollViewTest, TakesNoTouchesWhenOffOrOutOfSight) {
     EXPECT_FALSE(drags());
     stage.scene()->setVisible(true);
 
+    view->setContentOffset({0, 0});
     stage.press(200, 200);
+    stage.move(200, 250);
     Ref<ScrollView> keep(view);
-    view->removeFromParentAndCleanup(false);
+    view->removeFromParent();
     stage.add(view);
     EXPECT_FALSE(view->isDragging());
+    stage.step(1);
+    EXPECT_EQ(y(), 0);
     EXPECT_TRUE(drags());
 }
 
