@@ -65,7 +65,7 @@ Options readOptions(int count, char** arguments) {
         else
             explain();
     }
-    if (!options.headless && count > 1) explain();
+    if (options.frames < 1 || (!options.headless && count > 1)) explain();
     return options;
 }
 
@@ -101,6 +101,8 @@ bool runHeadless(Game& game, Surface& surface, const Options& options) {
 
 int main(int count, char** arguments) {
     const Options options = readOptions(count, arguments);
+    // Whoever looks at a picture does not listen.
+    if (options.headless) setenv("SDL_AUDIODRIVER", "dummy", 0);
     auto surface = options.headless ? Surface::headless(kWidth, kHeight)
                                     : Surface::window(kWidth, kHeight, Window::kTitle);
     JNIEnv* env = surface ? startJava() : nullptr;

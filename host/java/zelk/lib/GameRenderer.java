@@ -5,9 +5,7 @@ import java.util.List;
 
 /** Hands the surface's life, its frames and the player's input to the game, all on the drawing thread. */
 public final class GameRenderer {
-    static {
-        System.loadLibrary("game");
-    }
+    static { System.loadLibrary("game"); }
 
     private static final class Event {
         final Runnable work;
@@ -56,9 +54,7 @@ public final class GameRenderer {
         return !finished;
     }
 
-    static void finish() {
-        finished = true;
-    }
+    static void finish() { finished = true; }
 
     /** Runs the work on the drawing thread, a number of frames from now. */
     static synchronized Runnable queueEvent(int frames, Runnable work) {
@@ -66,9 +62,7 @@ public final class GameRenderer {
         return work;
     }
 
-    static synchronized void dropEvent(Runnable work) {
-        events.removeIf(event -> event.work == work);
-    }
+    static synchronized void dropEvent(Runnable work) { events.removeIf(event -> event.work == work); }
 
     public static void runEvents() {
         for (Runnable work : takeDueEvents()) work.run();

@@ -5,7 +5,5 @@ final class KeyStorage {
     private KeyStorage() {}
 
     /** The desktop has no such place: the game keeps a key in a file of its own. */
-    static String getKey() {
-        return "";
-    }
+    static String getKey() { return ""; }
 }

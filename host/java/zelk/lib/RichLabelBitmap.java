@@ -50,9 +50,7 @@ public final class RichLabelBitmap {
             this.height = empty.getHeight();
         }
 
-        float width() {
-            return layout == null ? 0 : layout.getVisibleAdvance();
-        }
+        float width() { return layout == null ? 0 : layout.getVisibleAdvance(); }
     }
 
     /** Draws on top of what is there, with the lines' first baseline origin moved by (x, y). */
@@ -86,11 +84,10 @@ public final class RichLabelBitmap {
 
     private static native void nativeInitBitmapDC(int width, int height, byte[] pixels);
 
-    public static void createRichLabelBitmap(
-            String text, String fontName, int fontSize, float red, float green, float blue, int alignment,
-            int width, int height, boolean shadow, float shadowX, float shadowY, int shadowColor,
-            float shadowBlur, boolean stroke, float strokeRed, float strokeGreen, float strokeBlue,
-            float strokeSize, float contentScale) {
+    public static void createRichLabelBitmap(String text, String fontName, int fontSize, float red,
+        float green, float blue, int alignment, int width, int height, boolean shadow, float shadowX,
+        float shadowY, int shadowColor, float shadowBlur, boolean stroke, float strokeRed, float strokeGreen,
+        float strokeBlue, float strokeSize, float contentScale) {
         Font font = findFont(fontName).deriveFont((float) fontSize);
         RichText rich = new RichText(text, new Color(red, green, blue));
         float margin = stroke ? strokeSize : 0;
@@ -137,9 +134,10 @@ public final class RichLabelBitmap {
     private void draw(BufferedImage picture, Pen pen) {
         Graphics2D graphics = picture.createGraphics();
         graphics.setRenderingHint(RenderingHints.KEY_ANTIALIASING, RenderingHints.VALUE_ANTIALIAS_ON);
-        graphics.setRenderingHint(RenderingHints.KEY_TEXT_ANTIALIASING, RenderingHints.VALUE_TEXT_ANTIALIAS_ON);
         graphics.setRenderingHint(
-                RenderingHints.KEY_FRACTIONALMETRICS, RenderingHints.VALUE_FRACTIONALMETRICS_ON);
+            RenderingHints.KEY_TEXT_ANTIALIASING, RenderingHints.VALUE_TEXT_ANTIALIAS_ON);
+        graphics.setRenderingHint(
+            RenderingHints.KEY_FRACTIONALMETRICS, RenderingHints.VALUE_FRACTIONALMETRICS_ON);
         float y = margin + top();
         for (Line line : lines) {
             if (line.layout != null) pen.draw(graphics, line.layout, left(line), y + line.ascent);

@@ -42,19 +42,21 @@ final class RichText {
         int bold = 0;
         int start = 0;
         Matcher tag = TAG.matcher(source);
-        for (int i = 0; i < source.length(); ) {
+        for (int i = 0; i < source.length();) {
             char c = source.charAt(i);
             if (c == '[' && tag.region(i, source.length()).lookingAt()) {
                 runs.add(new Run(start, text.length(), colors.peek(), bold > 0));
                 start = text.length();
-                if (tag.group(1) != null) colors.push(new Color((int) Long.parseLong(tag.group(1), 16), true));
+                if (tag.group(1) != null)
+                    colors.push(new Color((int) Long.parseLong(tag.group(1), 16), true));
                 if (tag.group(2) != null && colors.size() > 1) colors.pop();
                 if (tag.group(3) != null) ++bold;
                 if (tag.group(4) != null && bold > 0) --bold;
                 i = tag.end();
                 continue;
             }
-            if (c == '\\' && i + 1 < source.length() && "[]".indexOf(source.charAt(i + 1)) >= 0) c = source.charAt(++i);
+            if (c == '\\' && i + 1 < source.length() && "[]".indexOf(source.charAt(i + 1)) >= 0)
+                c = source.charAt(++i);
             if (c == '\t') {
                 text.append(TAB);
             } else if (c != '\r') {
@@ -91,7 +93,7 @@ final class RichText {
     /** Characters that the font lacks come from the system's fonts. */
     private static void setFonts(AttributedString result, String line, int from, int to, Font font) {
         Font substitute = new Font(Font.DIALOG, font.getStyle(), 1).deriveFont(font.getSize2D());
-        for (int i = from; i < to; ) {
+        for (int i = from; i < to;) {
             boolean known = font.canDisplay(line.codePointAt(i));
             int end = i;
             while (end < to && font.canDisplay(line.codePointAt(end)) == known) {

@@ -32,12 +32,10 @@ public final class ZelkHelper {
 
     public static String getDeviceInfo() {
         return System.getProperty("os.name") + " " + System.getProperty("os.version") + " "
-                + System.getProperty("os.arch");
+            + System.getProperty("os.arch");
     }
 
-    public static String getVerSionName() {
-        return VERSION;
-    }
+    public static String getVerSionName() { return VERSION; }
 
     public static int getNetworkType() {
         try {
@@ -51,17 +49,11 @@ public final class ZelkHelper {
     }
 
     // Memory is told in megabytes.
-    public static double getAvailMemory() {
-        return readMemory("MemAvailable:");
-    }
+    public static double getAvailMemory() { return readMemory("MemAvailable:"); }
 
-    public static double getUseMemory() {
-        return getTotalMemory() - getAvailMemory();
-    }
+    public static double getUseMemory() { return getTotalMemory() - getAvailMemory(); }
 
-    public static double getTotalMemory() {
-        return readMemory("MemTotal:");
-    }
+    public static double getTotalMemory() { return readMemory("MemTotal:"); }
 
     private static double readMemory(String name) {
         try {
@@ -80,13 +72,12 @@ public final class ZelkHelper {
 
     public static synchronized void customizeNotification(String text, double seconds) {
         if (notifications == null) notifications = new Timer("notifications", true);
-        TimerTask task =
-                new TimerTask() {
-                    @Override
-                    public void run() {
-                        Desktop.log("notification: %s", text);
-                    }
-                };
+        TimerTask task = new TimerTask() {
+            @Override
+            public void run() {
+                Desktop.log("notification: %s", text);
+            }
+        };
         notifications.schedule(task, (long) (Math.max(0, seconds) * 1000));
     }
 
@@ -114,9 +105,7 @@ public final class ZelkHelper {
         if (Desktop.hasWindow) Desktop.showFullScreen(on);
     }
 
-    public static void quitGame() {
-        GameRenderer.finish();
-    }
+    public static void quitGame() { GameRenderer.finish(); }
 
     public static void showAlert(String title, String message) {
         Desktop.log("%s: %s", title, message);
@@ -125,9 +114,9 @@ public final class ZelkHelper {
 
     // --- text dialog ---
 
-    public static void showEditTextDialog(
-            String text, boolean multiLine, int inputMode, int inputFlag, int returnType, int maxLength,
-            int x, int y, int width, int height, int fontSize, int red, int green, int blue) {
+    public static void showEditTextDialog(String text, boolean multiLine, int inputMode, int inputFlag,
+        int returnType, int maxLength, int x, int y, int width, int height, int fontSize, int red, int green,
+        int blue) {
         if (Desktop.hasWindow) {
             Desktop.editText(text);
         } else {
@@ -148,19 +137,13 @@ public final class ZelkHelper {
         videoEnd = GameRenderer.queueEvent(VIDEO_FRAMES, ZelkHelper::nativeOnVideoPlayedFinished);
     }
 
-    public static void finishVideoEnforce() {
-        GameRenderer.dropEvent(videoEnd);
-    }
+    public static void finishVideoEnforce() { GameRenderer.dropEvent(videoEnd); }
 
     public static void displayWebView(int x, int y, int width, int height) {
         Desktop.log("web view at %d, %d, size %d x %d", x, y, width, height);
     }
 
-    public static void updateURL(String url) {
-        openUrl(url);
-    }
+    public static void updateURL(String url) { openUrl(url); }
 
-    public static void removeWebView() {
-        Desktop.log("web view closed");
-    }
+    public static void removeWebView() { Desktop.log("web view closed"); }
 }

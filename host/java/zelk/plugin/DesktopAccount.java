@@ -30,35 +30,19 @@ public class DesktopAccount extends StandIn implements Plugin.Account {
         return loggedIn ? "desktop-session" : "";
     }
 
-    public void loginWithType(Integer type) {
-        finishLogin(type == GUEST_TYPE ? GUEST : LOGGED_IN);
-    }
+    public void loginWithType(Integer type) { finishLogin(type == GUEST_TYPE ? GUEST : LOGGED_IN); }
 
-    public void loginForbrova(Map<String, String> account) {
-        finishLogin(LOGGED_IN);
-    }
+    public void loginForbrova(Map<String, String> account) { finishLogin(LOGGED_IN); }
 
-    public String getUserId() {
-        return AccountWrapper.getDeviceId();
-    }
+    public String getUserId() { return AccountWrapper.getDeviceId(); }
 
-    public String getPlatName() {
-        return "desktop";
-    }
+    public String getPlatName() { return "desktop"; }
 
-    public String getPlatType() {
-        return "desktop";
-    }
+    public String getPlatType() { return "desktop"; }
 
-    public String getUsrEmail() {
-        return "";
-    }
+    public String getUsrEmail() { return ""; }
 
-    public String getFacebookName() {
-        return "";
-    }
+    public String getFacebookName() { return ""; }
 
-    public Boolean openFaceBookURL(String first, String second) {
-        return true;
-    }
+    public Boolean openFaceBookURL(String first, String second) { return true; }
 }

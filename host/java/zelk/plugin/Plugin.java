@@ -56,9 +56,7 @@ public abstract class Plugin {
     protected Map<String, String> developerInfo = Map.of();
 
     /** Tells the game's listener how an action ended. Any thread may call it. */
-    protected final void report(int code, String message) {
-        Plugins.report(this, code, message, Map.of());
-    }
+    protected final void report(int code, String message) { Plugins.report(this, code, message, Map.of()); }
 
     protected final void report(int code, String message, Map<String, String> product) {
         Plugins.report(this, code, message, product);

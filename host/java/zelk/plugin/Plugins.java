@@ -5,9 +5,8 @@ import java.util.Map;
 
 /** The plug-ins by name, a name being that of a class in this package. */
 final class Plugins {
-    private static final Class<?>[] KINDS = {
-        Plugin.Account.class, Plugin.Payment.class, Plugin.Analytics.class, Plugin.Share.class, Plugin.Advertising.class
-    };
+    private static final Class<?>[] KINDS = {Plugin.Account.class, Plugin.Payment.class,
+        Plugin.Analytics.class, Plugin.Share.class, Plugin.Advertising.class};
     private static final Map<String, Plugin> loaded = new HashMap<>();
 
     private Plugins() {}
@@ -31,31 +30,28 @@ final class Plugins {
         return -1;
     }
 
-    static synchronized void unload(String name) {
-        loaded.remove(name);
-    }
+    static synchronized void unload(String name) { loaded.remove(name); }
 
-    private static synchronized Plugin find(String name) {
-        return loaded.get(name);
-    }
+    private static synchronized Plugin find(String name) { return loaded.get(name); }
 
-    static void configure(String name, String[] info) {
-        find(name).developerInfo = toMap(info);
-    }
+    static void configure(String name, String[] info) { find(name).developerInfo = toMap(info); }
 
     static void call(String name, String method, Object[] parameters) throws ReflectiveOperationException {
         answer(name, method, parameters);
     }
 
-    static String callText(String name, String method, Object[] parameters) throws ReflectiveOperationException {
+    static String callText(String name, String method, Object[] parameters)
+        throws ReflectiveOperationException {
         return (String) answer(name, method, parameters);
     }
 
-    static boolean callBoolean(String name, String method, Object[] parameters) throws ReflectiveOperationException {
+    static boolean callBoolean(String name, String method, Object[] parameters)
+        throws ReflectiveOperationException {
         return Boolean.TRUE.equals(answer(name, method, parameters));
     }
 
-    private static Object answer(String name, String method, Object[] parameters) throws ReflectiveOperationException {
+    private static Object answer(String name, String method, Object[] parameters)
+        throws ReflectiveOperationException {
         for (int i = 0; i < parameters.length; ++i) {
             if (parameters[i] instanceof String[]) parameters[i] = toMap((String[]) parameters[i]);
         }

@@ -1,6 +1,8 @@
 package zelk.plugin;
 
-/** Stands in for a service that the desktop does not have: every call is logged, what it lacks does nothing. */
+/**
+ * Stands in for a service that the desktop does not have: every call is logged, what it lacks does nothing.
+ */
 abstract class StandIn extends Plugin {
     @Override
     Object call(String name, Object... parameters) throws ReflectiveOperationException {
