@@ -12,7 +12,12 @@ public:
         if (!mkdtemp(name)) std::abort();
         m_path = std::string(name) + "/";
     }
-    ~TestFolder() { std::filesystem::remove_all(m_path); }
+    ~TestFolder() {
+        // A worker may still be writing its last file into it.
+        std::error_code error;
+        for (int tries = 0; tries < 100 && std::filesystem::exists(m_path, error); ++tries)
+            std::filesystem::remove_all(m_path, error);
+    }
     TestFolder(const TestFolder&) = delete;
     TestFolder& operator=(const TestFolder&) = delete;
 
