@@ -11,6 +11,8 @@
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
 #include "script/ScriptEngine.h"
+#include "script_bridge/LuaBridge.h"
+#include "script_bridge/LuaModules.h"
 #include "utils/Cipher.h"
 #include "utils/Json.h"
 #include "utils/Lang.h"
@@ -71,7 +73,10 @@ GameManager::~GameManager() {
 void GameManager::initScriptEngine() {
     auto engine = ScriptEngine::create();
     ScriptEngine::setCurrent(engine);
-    engine->run(readEnciphered("scripts/init.lua", scriptKey()), "scripts/init.lua");
+    engine->addSearcher(lua_loader);
+    for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_DragonBone})
+        open(engine->getState());
+    engine->run(readEnciphered("scripts/init.lua", scriptKey()), "@scripts/init.lua");
 }
 
 void GameManager::goScene(int tag) {
