@@ -1,0 +1,21 @@
+#pragma once
+
+#include "components/DRoot.h"
+#include "script_bridge/LuaBridge.h"
+#include "script_bridge/LuaModules.h"
+#include "support/Scripts.h"
+#include "support/Stage.h"
+
+/// A stage on which the game's scripts run. The script global `root` is a layer on it that routes touches.
+class GameScripts : public Scripts {
+public:
+    GameScripts() {
+        eng::ScriptEngine::current()->addSearcher(lua_loader);
+        for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_DragonBone})
+            open(state());
+        stage.add(DRoot::create());
+        run("root = Director:shared():getRunningScene():getChildren():first()");
+    }
+
+    Stage stage;
+};
