@@ -6,4 +6,11 @@
 class DLayer : public BaseLayer {
 public:
     static DLayer* create() { return eng::create<DLayer>(); }
+
+    /// Switched off, neither the layer nor anything in it gets touches.
+    bool isDTouchEnabled() const { return m_dTouchEnabled; }
+    void setDTouchEnabled(bool enabled) { m_dTouchEnabled = enabled; }
+
+private:
+    bool m_dTouchEnabled = true;
 };

@@ -60,9 +60,11 @@ bool DTouchDelegate::search(Node* node, Layer* layer, Touch* touch, Event* event
 bool DTouchDelegate::offer(Node* child, Touch* touch, Event* event, bool* claimedInside) {
     auto layer = as<Layer>(child);
     if (auto delegate = as<DTouchDelegate>(layer)) {
-        // These two hear from the dispatcher themselves.
+        // Two kinds hear from the dispatcher themselves.
         bool apart = as<DLayerModal>(layer) || as<DRoot>(layer);
-        return !apart && delegate->dTouchBegan(touch, event, claimedInside);
+        auto part = as<DLayer>(layer);
+        if (apart || (part && !part->isDTouchEnabled())) return false;
+        return delegate->dTouchBegan(touch, event, claimedInside);
     }
     bool hit = layer && layer->onTouchBegan(touch, event);
     if (hit && layer->getChildren().empty()) hit = isHit(layer, layer->getContentSize(), touch);

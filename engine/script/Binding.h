@@ -419,6 +419,7 @@ const ScriptClass* declare(const char* type, const char* table, std::span<const 
                            std::span<const ScriptClass::Function> functions,
                            std::span<const ScriptClass::Variable> variables,
                            std::span<const ScriptClass::Constant> constants) {
+    if constexpr (!std::is_void_v<Base>) static_assert(std::is_base_of_v<Base, T>, "not the script base");
     ScriptClass& filled = scriptClass<T>;
     filled.type = type;
     filled.table = table;

@@ -14,18 +14,18 @@ using namespace eng;
 
 LoaderLibrary* sharedLoaders() {
     LoaderLibrary* library = standardLoaders();
-    library->registerLoader("WarriorTypeMark", LoaderOf<WarriorTypeMark>::loader());
-    library->registerLoader("SkillBox", LoaderOf<SkillBox>::loader());
-    library->registerLoader("AwardItemSmall", LoaderOf<AwardItemSmall>::loader());
-    library->registerLoader("WarriorHeadMid", LoaderOf<WarriorHeadMid>::loader());
-    library->registerLoader("WarriorHeadSmall", LoaderOf<WarriorHeadSmall>::loader());
-    library->registerLoader("ItemBox", LoaderOf<ItemBox>::loader());
-    library->registerLoader("EquipBox", LoaderOf<EquipBox>::loader());
-    library->registerLoader("AlchemyBox", LoaderOf<AlchemyBox>::loader());
-    library->registerLoader("StoryTalk", LoaderOf<StoryTalk>::loader());
-    library->registerLoader("DShareButton", LoaderOf<DShareButton>::loader());
-    library->registerLoader("WarriorGradeBg", LoaderOf<WarriorGradeBg>::loader());
-    library->registerLoader("WarriorHeadUpLevel", LoaderOf<WarriorHeadUpLevel>::loader());
-    library->registerLoader("WarriorHeadGradeBg", LoaderOf<WarriorHeadGradeBg>::loader());
+    library->registerLoader("WarriorTypeMark", WarriorTypeMarkLoader::loader());
+    library->registerLoader("SkillBox", SkillBoxLoader::loader());
+    library->registerLoader("AwardItemSmall", AwardItemSmallLoader::loader());
+    library->registerLoader("WarriorHeadMid", WarriorHeadMidLoader::loader());
+    library->registerLoader("WarriorHeadSmall", WarriorHeadSmallLoader::loader());
+    library->registerLoader("ItemBox", ItemBoxLoader::loader());
+    library->registerLoader("EquipBox", EquipBoxLoader::loader());
+    library->registerLoader("AlchemyBox", AlchemyBoxLoader::loader());
+    library->registerLoader("StoryTalk", StoryTalkLoader::loader());
+    library->registerLoader("DShareButton", DShareButtonLoader::loader());
+    library->registerLoader("WarriorGradeBg", WarriorGradeBgLoader::loader());
+    library->registerLoader("WarriorHeadUpLevel", WarriorHeadUpLevelLoader::loader());
+    library->registerLoader("WarriorHeadGradeBg", WarriorHeadGradeBgLoader::loader());
     return library;
 }

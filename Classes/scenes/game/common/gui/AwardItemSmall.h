@@ -1,9 +1,11 @@
 #pragma once
 
-#include "scene/Node.h"
+#include "layout/NodeLoader.h"
 
 /// The icon of a reward with its name and number.
 class AwardItemSmall : public eng::Node {
 public:
     static AwardItemSmall* create() { return eng::create<AwardItemSmall>(); }
 };
+
+using AwardItemSmallLoader = eng::LoaderOf<AwardItemSmall>;

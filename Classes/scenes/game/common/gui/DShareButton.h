@@ -7,3 +7,5 @@ class DShareButton : public DButton {
 public:
     static DShareButton* create() { return eng::create<DShareButton>(); }
 };
+
+using DShareButtonLoader = eng::LoaderOf<DShareButton>;

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "scene/Node.h"
+#include "layout/NodeLoader.h"
 
 /// A skill's icon with its grade, name and level.
 class SkillBox : public eng::Node {
 public:
     static SkillBox* create() { return eng::create<SkillBox>(); }
 };
+
+using SkillBoxLoader = eng::LoaderOf<SkillBox>;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scene/Node.h"
+#include "layout/NodeLoader.h"
 
 /// Tells whether a warrior stands in front or behind.
 class WarriorTypeMark : public eng::Node {
@@ -37,3 +37,10 @@ class WarriorHeadUpLevel : public eng::Node {
 public:
     static WarriorHeadUpLevel* create() { return eng::create<WarriorHeadUpLevel>(); }
 };
+
+using WarriorTypeMarkLoader = eng::LoaderOf<WarriorTypeMark>;
+using WarriorHeadSmallLoader = eng::LoaderOf<WarriorHeadSmall>;
+using WarriorHeadMidLoader = eng::LoaderOf<WarriorHeadMid>;
+using WarriorGradeBgLoader = eng::LoaderOf<WarriorGradeBg>;
+using WarriorHeadGradeBgLoader = eng::LoaderOf<WarriorHeadGradeBg>;
+using WarriorHeadUpLevelLoader = eng::LoaderOf<WarriorHeadUpLevel>;

@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+
+#include "managers/DataManager.h"
+#include "model/UserModel.h"
+#include "net/WebClient.h"
+#include "support/GameScripts.h"
+#include "support/TestServer.h"
+#include "support/TestTables.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+/// What scripts find in the modules beside layouts and lists.
+class LuaProxyTest : public testing::Test {
+protected:
+    LuaProxyTest() { eng::Files::shared().setWritablePath(folder.path()); }
+
+    TestFolder folder;
+    TestTables files;
+    GameScripts scripts;
+};
+
+TEST_F(LuaProxyTest, FilesAreReadAndCopied) {
+    files.writePlain("a.db", "content");
+    EXPECT_THAT(scripts.run("print(fileContentsForPath('a.db'), fileContentsForPath('') == '')"),
+                ElementsAre("content\ttrue"));
+    EXPECT_THAT(scripts.run("print(copyAssetFileToData('a.db', ''), copyAssetFileToData('a.db', 'b.db'))"),
+                ElementsAre(folder / "a.db" + "\t" + folder / "b.db"));
+    EXPECT_EQ(eng::Files::shared().readText(folder / "b.db"), "content");
+    EXPECT_THAT(scripts.run("print(copyAssetFileToData('none', 'c.db'))"), testing::Contains("nil"));
+}
+
+TEST_F(LuaProxyTest, TablesComeAsRowsOfCells) {
+    files.write("data/t", "id\tname\r1\tSword\r2\tBow\r");
+    EXPECT_THAT(
+        scripts.run("rows = CSVDecoder:create('data/t'):getData() print(#rows, rows[2][1], rows[2][2])"),
+        ElementsAre("2\t2\tBow"));
+    EXPECT_THAT(scripts.run("print(#CSVDecoder:create('none'):getData())"), testing::Contains("0"));
+}
+
+TEST_F(LuaProxyTest, TheFirstChildUnderAPointIsFound) {
+    EXPECT_THAT(scripts.run(R"(
+        for tag = 1, 2 do
+            child = Node:create() child:setContentSize(Size(50, 50)) root:addChild(child, 0, tag)
+        end
+        print(touchedNodesChild(root, 10, 10):getTag(), touchedNodesChild(root, 60, 10),
+              touchedNodesChild(root, 10, 10, 'Sprite')))"),
+                ElementsAre("1\tnil\tnil"));
+}
+
+TEST_F(LuaProxyTest, RequestsAnswerTheFunction) {
+    TestServer server([](auto&) { return TestServer::Answer{200, "hello"}; });
+    scripts.run("request = HttpRequest:new() request:setUrl('" + server.url() +
+                "') "
+                "request:setRequestType(HttpRequest.kHttpGet) "
+                "LuaEventHandler:create():handleHttpRequest(request, function(response, handler) "
+                "print(response:getStatus(), response:getText(), tolua.type(handler)) end)");
+    std::vector<std::string> printed;
+    for (int i = 0; i < 200 && printed.empty(); ++i) {
+        scripts.stage.frame();
+        usleep(10000);
+        printed = scripts.printed();
+    }
+    EXPECT_THAT(printed, ElementsAre("200\thello\tLuaEventHandler"));
+    EXPECT_THAT(scripts.run("print(tolua.isnull(request))"), ElementsAre("true"));
+    eng::WebClient::destroyShared();
+}
+
+TEST_F(LuaProxyTest, ActionsCallFunctionsWithTheirProgress) {
+    EXPECT_THAT(
+        scripts.run("root:runAction(LuaCallFuncInterval:create(0.1, function(progress, node) "
+                    "if progress == 'start' or progress == 1 then print(progress, node == root) end end))"),
+        ElementsAre("start\ttrue"));
+    scripts.stage.step(0.2f);
+    EXPECT_THAT(scripts.printed(), ElementsAre("1\ttrue"));
+}
+
+TEST_F(LuaProxyTest, TheGamesClassesAreItsOwnObjects) {
+    EXPECT_THAT(
+        scripts.run("print(kNavAccount, HttpRequest.kHttpPost, kMessageTypeCancel, FormationModel.new)"),
+        ElementsAre("35\t1\t1\tnil"));
+    scripts.run(
+        "user = DataManager:sharedDataManager():getUserModel() heard = 0 "
+        "user.__Notification__:registerScriptObserver(root, function(name) heard = name end, 'x')");
+    auto user = DataManager::sharedDataManager()->getUserModel();
+    user->postNotification("x");
+    EXPECT_THAT(scripts.run("print(heard, tolua.type(user))"), ElementsAre("x\tUserModel"));
+    DataManager::purgeSharedDataManager();
+    EXPECT_THAT(scripts.run("user:getUserInfo()"), testing::Contains(HasSubstr("invalid 'self'")));
+}
+
+}  // namespace
