@@ -1,12 +1,13 @@
 #include "managers/AnalyticsManager.h"
 
+#include "core/Shared.h"
+
 namespace {
 eng::StaticRef<AnalyticsManager> s_analyticsManager;
 }
 
 AnalyticsManager* AnalyticsManager::sharedAnalyticsManager() {
-    if (!s_analyticsManager) s_analyticsManager = eng::Ref<AnalyticsManager>::adopt(new AnalyticsManager);
-    return s_analyticsManager;
+    return eng::obtain(s_analyticsManager);
 }
 
 void AnalyticsManager::purgeAnalyticsManager() {

@@ -4,6 +4,7 @@
 
 #include "AllModels.h"
 #include "core/Log.h"
+#include "core/Shared.h"
 
 namespace {
 
@@ -19,12 +20,7 @@ T* ready(T* model) {
 }  // namespace
 
 DataManager* DataManager::sharedDataManager() {
-    if (!instance) {
-        // Set before the models are made: their constructors may ask for it.
-        instance = eng::Ref<DataManager>::adopt(new DataManager);
-        instance->init();
-    }
-    return instance;
+    return eng::obtain(instance, &DataManager::init);
 }
 
 void DataManager::purgeSharedDataManager() {

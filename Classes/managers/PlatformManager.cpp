@@ -2,6 +2,7 @@
 
 #include "core/Format.h"
 #include "core/Log.h"
+#include "core/Shared.h"
 #include "files/Settings.h"
 #include "java/Plugin.h"
 #include "managers/DataManager.h"
@@ -34,11 +35,7 @@ std::string savedPassword() {
 }  // namespace
 
 PlatformManager* PlatformManager::sharedPlatformManager() {
-    if (!s_platformManager) {
-        s_platformManager = Ref<PlatformManager>::adopt(new PlatformManager);
-        s_platformManager->init();
-    }
-    return s_platformManager;
+    return obtain(s_platformManager, &PlatformManager::init);
 }
 
 void PlatformManager::purgePlatformManager() {

@@ -1,5 +1,6 @@
 #include "model/VersionModel.h"
 
+#include "core/Shared.h"
 #include "files/Files.h"
 #include "utils/FileUtil.h"
 #include "utils/SystemUtil.h"
@@ -16,11 +17,7 @@ std::string s_storagePath;
 }  // namespace
 
 VersionModel* VersionModel::sharedVersionModel() {
-    if (!s_versionModel) {
-        s_versionModel = Ref<VersionModel>::adopt(new VersionModel);
-        s_versionModel->init();
-    }
-    return s_versionModel;
+    return obtain(s_versionModel, &VersionModel::init);
 }
 
 void VersionModel::purgeVersionModel() {

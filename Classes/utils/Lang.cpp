@@ -1,6 +1,7 @@
 #include "utils/Lang.h"
 
 #include "core/EventCenter.h"
+#include "core/Shared.h"
 #include "core/Text.h"
 #include "core/Values.h"
 #include "utils/CSVDecoder.h"
@@ -20,12 +21,8 @@ void replaceAll(std::string& text, std::string_view from, std::string_view to) {
 }  // namespace
 
 Lang* Lang::sharedLang() {
-    if (!instance) {
-        // The table may refer to texts while it is read: it finds this instance.
-        instance = eng::Ref<Lang>::adopt(new Lang);
-        instance->loadFile(langFile);
-    }
-    return instance;
+    // The table may refer to texts while it is read: it finds this instance.
+    return eng::obtain(instance, [](Lang* lang) { lang->loadFile(langFile); });
 }
 
 void Lang::purgeLang() {
