@@ -17,10 +17,13 @@ void View::setDesignResolution(Size design, ResolutionPolicy policy) {
 
 void View::update() {
     bool byWidth = m_policy == ResolutionPolicy::FixedWidth;
-    m_scale = byWidth ? m_frame.width / m_design.width : m_frame.height / m_design.height;
-    if (!(m_scale > 0)) m_scale = 1;
-    m_window = byWidth ? Size{m_design.width, m_frame.height / m_scale}
-                       : Size{m_frame.width / m_scale, m_design.height};
+    double scale =
+        byWidth ? double(m_frame.width) / m_design.width : double(m_frame.height) / m_design.height;
+    if (!(scale > 0)) scale = 1;
+    m_scale = float(scale);
+    // Whole lengths must come out whole: they are cut to integers.
+    m_window = byWidth ? Size{m_design.width, float(m_frame.height / scale)}
+                       : Size{float(m_frame.width / scale), m_design.height};
 }
 
 float View::getContentScaleFactor() const {
