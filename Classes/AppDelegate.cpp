@@ -6,6 +6,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
+#include "managers/ResourceManager.h"
 #include "managers/SoundManager.h"
 #include "model/VersionModel.h"
 #include "scene/Director.h"
@@ -42,6 +43,15 @@ void setSearchPaths() {
         files.addSearchPath(path);
 }
 
+/// A trip to the background before the first frame wakes some of the game, which then knows nothing of the
+/// downloaded files.
+void purgeEarlyServices() {
+    SoundManager::purgeSoundManager();
+    GameManager::purgeGameManager();
+    ResourceManager::purgeResourceManager();
+    Lang::purgeLang();
+}
+
 void loadShaders() {
     constexpr const char* files[][2] = {{"shader_mask", "shader/mask.fsh"},
                                         {"shader_gray", "shader/gray.fsh"},
@@ -53,13 +63,14 @@ void loadShaders() {
 }  // namespace
 
 bool AppDelegate::onLaunch() {
-    log("AppDelegate::onLaunch");
+    for (int line = 0; line < 2; ++line) log("AppDelegate::onLaunch");
     s_launched = true;
     Director& director = Director::shared();
     director.attachOpenGLView();
     fitDesign(director.getView());
     Size window = director.getWinSize();
-    log("winsize: %f,%f", window.width, window.height);
+    for (int line = 0; line < 2; ++line) log("winsize: %f,%f", window.width, window.height);
+    log("test winsize: %f,%f", window.width, window.height);
     director.setDisplayStats(false);
     director.setAnimationInterval(1.0 / 60);
     Files::shared().setMissingNotice(false);
@@ -70,6 +81,7 @@ bool AppDelegate::onLaunch() {
 
 void AppDelegate::initAPP(float) {
     VersionModel::setStoragePath(Files::shared().writablePath() + "Resources/");
+    purgeEarlyServices();
     VersionModel::sharedVersionModel();
     AnalyticsManager::sharedAnalyticsManager();
     PlatformManager::sharedPlatformManager();
