@@ -37,7 +37,10 @@ void SceneManager::goScene(int tag) {
 
 Scene* SceneManager::wrap(Layer* layer) {
     Scene* scene = Scene::create();
-    if (layer) scene->addChild(layer);
+    if (!layer) return scene;
+    // The kept layer of the game may still stand in a scene that is about to go.
+    layer->removeFromParentAndCleanup(false);
+    scene->addChild(layer);
     return scene;
 }
 

@@ -8,7 +8,7 @@
 #include "utils/SystemUtil.h"
 
 namespace {
-enum ZOrder { kMessageBoxes = 1000, kBusy };
+enum ZOrder { kMessageBoxes = 66, kTips = 70, kBusy = 80 };
 }
 
 bool BaseScenes::init() {
@@ -22,13 +22,20 @@ void BaseScenes::keyBackClicked() {
     SystemUtil::quitGame();
 }
 
+eng::Node* BaseScenes::addOverlay(int zOrder) {
+    auto overlay = eng::Node::create();
+    overlay->setContentSize(getContentSize());
+    addChild(overlay, zOrder);
+    return overlay;
+}
+
 void BaseScenes::takeOverlays() {
     if (!m_messageBoxes) {
-        m_messageBoxes = eng::Node::create();
-        addChild(m_messageBoxes, kMessageBoxes);
+        m_messageBoxes = addOverlay(kMessageBoxes);
+        m_tips = addOverlay(kTips);
     }
     DMessageBox::setContainer(m_messageBoxes);
-    BaseTips::sharedTips()->setParent(this);
+    BaseTips::sharedTips()->setParent(m_tips);
     if (BusyLayer* busy = GameManager::sharedGameManager()->getHttpClient()->getBusyLayer()) {
         busy->removeFromParentAndCleanup(false);
         addChild(busy, kBusy);

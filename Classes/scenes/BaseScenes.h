@@ -14,5 +14,7 @@ protected:
     void takeOverlays();
 
 private:
-    eng::Ref<eng::Node> m_messageBoxes;
+    eng::Node* addOverlay(int zOrder);
+
+    eng::Ref<eng::Node> m_messageBoxes, m_tips;
 };

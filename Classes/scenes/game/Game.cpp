@@ -1,22 +1,20 @@
 #include "scenes/game/Game.h"
 
 #include "components/DMessageBox.h"
+#include "core/Shared.h"
 
 namespace {
 eng::StaticRef<Game> s_game;
-constexpr int kPopups = 100;
+constexpr int kPopups = 42;
 }  // namespace
 
 Game* Game::sharedGame() {
-    if (!s_game) {
-        s_game = eng::Ref<Game>::adopt(new Game);
-        s_game->init();
-    }
-    return s_game;
+    return eng::obtain(s_game, &Game::init);
 }
 
 void Game::purgeSharedGame() {
-    DMessageBox::setContainer(nullptr);
+    // Another scene keeps its own.
+    if (s_game && s_game->isRunning()) DMessageBox::setContainer(nullptr);
     s_game = nullptr;
 }
 
