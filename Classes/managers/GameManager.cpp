@@ -1,6 +1,7 @@
 #include "managers/GameManager.h"
 
 #include "core/Log.h"
+#include "core/Shared.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
@@ -46,14 +47,11 @@ bool isOwnAccount() {
 }  // namespace
 
 GameManager* GameManager::sharedGameManager() {
-    if (!s_gameManager) {
-        s_gameManager = Ref<GameManager>::adopt(new GameManager);
-        s_gameManager->init();
-    }
-    return s_gameManager;
+    return obtain(s_gameManager, &GameManager::init);
 }
 
 void GameManager::purgeGameManager() {
+    if (s_gameManager) s_gameManager->m_httpClient->close();
     s_gameManager = nullptr;
 }
 

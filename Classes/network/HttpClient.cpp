@@ -9,7 +9,6 @@
 #include "net/WebClient.h"
 #include "network/BusyLayer.h"
 #include "network/HttpHandler.h"
-#include "script/ScriptEngine.h"
 #include "utils/Json.h"
 #include "utils/Notification.h"
 #include "utils/SystemUtil.h"
@@ -40,7 +39,12 @@ bool HttpClient::init() {
 
 HttpClient::~HttpClient() {
     WebClient::destroyShared();
-    setHttpHandler(0);
+    if (m_busyLayer) m_busyLayer->removeFromParent();
+}
+
+void HttpClient::close() {
+    reset();
+    WebClient::destroyShared();
 }
 
 void HttpClient::setHttpHandler(HttpHandler* handler) {
@@ -48,8 +52,7 @@ void HttpClient::setHttpHandler(HttpHandler* handler) {
 }
 
 void HttpClient::setHttpHandler(int function) {
-    if (m_luaHook && ScriptEngine::current()) ScriptEngine::current()->releaseFunction(m_luaHook);
-    m_luaHook = function;
+    m_luaHook = ScriptFunction(function);
 }
 
 // --- sending ---
@@ -191,12 +194,14 @@ void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
     Json::Value& params = value["a"];
     if (params.isNull() || params.isObject()) params["uuid"] = unsigned(request->getUuid());
     std::string requestText = writeJson(value);
-    const Json::Value answer = parseJson(response->getText());
+    // Scripts get an empty answer as a text, not as nil.
+    const std::string_view answerText = response->getBody().empty() ? "" : response->getText();
+    const Json::Value answer = parseJson(answerText);
 
     if (m_handler) m_handler->parseResult(value, answer, request->getAutoSaveData());
     request->getAnswer()(params, answer);
-    tellScript(m_luaHook, requestText, response->getText(), request->getAutoSaveData());
-    tellScript(request->getLuaHandler(), requestText, response->getText(), request->getAutoSaveData());
+    m_luaHook(requestText, answerText, request->getAutoSaveData());
+    request->getLuaHandler()(requestText, answerText, request->getAutoSaveData());
 }
 
 void HttpClient::onBattleRequestCompleted(WebClient* client, WebResponse* response) {
@@ -217,15 +222,4 @@ void HttpClient::onBattleRequestCompleted(WebClient* client, WebResponse* respon
     response->setBody({body.begin() + 2 + long(length), body.end()});
     if (m_handler) m_handler->onBattleData(record);
     onHttpRequestCompleted(client, response);
-}
-
-void HttpClient::tellScript(int function, const std::string& request, std::string_view answer,
-                            bool autoSaveData) {
-    auto engine = ScriptEngine::current();
-    if (!function || !engine) return;
-    engine->clean();
-    engine->push(request);
-    engine->push(answer);
-    engine->push(autoSaveData);
-    engine->call(function, 3);
 }

@@ -49,6 +49,8 @@ public:
     /// Requests that failed behind the busy overlay wait for the player's word.
     void retryFailedRequest();
     void reset();
+    /// Ends all requests, which hold this client and whoever waits for their answers.
+    void close();
 
     // --- accounts ---
     void login(const std::string& query, const AnswerCallback& answer);
@@ -75,11 +77,10 @@ private:
                     Completion completion);
     void sendAccountRequest(const std::string& url, const AnswerCallback& answer);
     void keepFailed(HttpRequest* request, eng::WebResponse* response);
-    void tellScript(int function, const std::string& request, std::string_view answer, bool autoSaveData);
 
     std::string m_url;
     eng::Ref<HttpHandler> m_handler;
-    int m_luaHook = 0;
+    eng::ScriptFunction m_luaHook;
     eng::Ref<BusyLayer> m_busyLayer;
     eng::Dictionary m_failed;
 };

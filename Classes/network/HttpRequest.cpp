@@ -18,6 +18,7 @@ std::string urlEncode(std::string_view text) {
 }
 
 json_serializer& json_serializer::operator<<(const char* text) {
+    if (!text) text = "";
     if (!m_key.empty()) return *this << Json::Value(text);
     m_key = text;
     return *this;

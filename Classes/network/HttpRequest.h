@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "net/WebRequest.h"
+#include "script/ScriptFunction.h"
 
 /// Hears a server's answer: the parameters of the request and the answer itself.
 using AnswerCallback = eng::Callback<void(const Json::Value& request, const Json::Value& answer)>;
@@ -46,8 +47,8 @@ public:
     /// Who hears the answer is held until the request goes.
     void setAnswer(const AnswerCallback& answer);
     const AnswerCallback& getAnswer() const { return m_selector; }
-    int getLuaHandler() const { return m_luaHandler; }
-    void setLuaHandler(int handler) { m_luaHandler = handler; }
+    const eng::ScriptFunction& getLuaHandler() const { return m_luaHandler; }
+    void setLuaHandler(int function) { m_luaHandler = eng::ScriptFunction(function); }
     /// Counts the requests of this process from 1; a request that is sent again keeps its number.
     int getUuid() const { return m_uuid; }
 
@@ -56,6 +57,6 @@ private:
     bool m_showBusy = false;
     eng::Ref<eng::Object> m_target;
     AnswerCallback m_selector;
-    int m_luaHandler = 0;
+    eng::ScriptFunction m_luaHandler;
     int m_uuid;
 };

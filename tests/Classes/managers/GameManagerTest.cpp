@@ -49,6 +49,20 @@ TEST_F(GameManagerTest, KeepsTheServersClock) {
     EXPECT_FALSE(manager->isClockValid());
 }
 
+TEST_F(GameManagerTest, EndsWithItsRequests) {
+    TestServer server([](auto&) { return TestServer::Answer{500, ""}; });
+    eng::Ref<GameManager> manager = GameManager::sharedGameManager();
+    manager->getHttpClient()->setURL(server.url(""));
+    DataManager::sharedDataManager()->getUserModel()->setLogin(true);
+    manager->SyncGame();
+    for (int i = 0; i < 2000 && server.requests().empty(); ++i) usleep(1000);
+    m_stage.step(0.5f);
+    manager->SyncGame();
+    GameManager::purgeGameManager();
+    m_stage.frame();
+    EXPECT_EQ(manager->retainCount(), 1u) << "neither the failed nor the waiting request holds it";
+}
+
 /// A server that answers as to a player of the given level.
 TestServer::Answer answer(const TestServer::Request& request, int level) {
     auto is = [&](const char* text) { return request.target.find(text) != std::string::npos; };

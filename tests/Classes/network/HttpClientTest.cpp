@@ -2,7 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <lua.hpp>
+
 #include "managers/GameManager.h"
+#include "support/Scripts.h"
 #include "support/Stage.h"
 #include "support/TestServer.h"
 #include "support/TestTables.h"
@@ -98,6 +101,29 @@ TEST_F(HttpClientTest, KeepsWhatFailedBehindTheOverlayForARetry) {
     client()->retryFailedRequest();
     m_stage.step(0.1f);
     EXPECT_EQ(m_server.requests().size(), 5u);
+}
+
+TEST_F(HttpClientTest, ScriptsHearTheAnswers) {
+    Scripts scripts;
+    auto function = [&](const std::string& name) {
+        scripts.run("function f(request, answer, save) print('" + name +
+                    "', request:match('\"sm\":\"(.-)\"'), answer, save) end");
+        lua_getglobal(scripts.state(), "f");
+        int id = eng::ScriptEngine::keepFunction(scripts.state(), -1);
+        lua_pop(scripts.state(), 1);
+        return id;
+    };
+    m_body = "";
+    client()->setHttpHandler(function("hook"));
+    client()->requestFromLua(function("own"), "Explore", "exec", "{\"mid\":1}", false, true, false);
+    std::vector<std::string> heard;
+    waitFor([&] {
+        for (auto& line : scripts.printed())
+            if (line.find("Explore") != line.npos) heard.push_back(line);
+        return heard.size() == 2;
+    });
+    EXPECT_THAT(heard, ElementsAre("hook\tExplore_exec\t\ttrue", "own\tExplore_exec\t\ttrue"));
+    client()->setHttpHandler(0);
 }
 
 TEST_F(HttpClientTest, CutsTheBattleRecordOffItsAnswer) {
