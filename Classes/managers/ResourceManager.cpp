@@ -7,6 +7,7 @@
 #include "components/DMaskedSprite.h"
 #include "core/Format.h"
 #include "core/Log.h"
+#include "core/Shared.h"
 #include "core/Text.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
@@ -114,11 +115,7 @@ Armature* loadArmature(const std::string& path, const std::string& skeleton, con
 }  // namespace
 
 ResourceManager* ResourceManager::sharedResourceManager() {
-    if (!s_resourceManager) {
-        s_resourceManager = Ref<ResourceManager>::adopt(new ResourceManager);
-        s_resourceManager->init();
-    }
-    return s_resourceManager;
+    return obtain(s_resourceManager, &ResourceManager::init);
 }
 
 void ResourceManager::purgeResourceManager() {
@@ -511,22 +508,26 @@ Texture* ResourceManager::genearateWarriorMaskTexture(int mask, Point origin) co
 
 Sprite* ResourceManager::maskSprite(Sprite* picture, Sprite* mask, const std::string& key,
                                     const std::string& keyEnd, PixelFormat format) const {
-    Texture* made = TextureCache::shared().get(key + keyEnd);
-    if (!made && picture && mask) {
-        Size size = mask->getContentSize();
-        auto canvas = RenderTexture::create(int(size.width), int(size.height));
-        if (!canvas) return nullptr;
-        constexpr unsigned zero = 0, one = 1, destinationAlpha = 0x0304;
-        mask->setBlendFunction({one, zero});
-        picture->setBlendFunction({destinationAlpha, zero});
-        canvas->beginWithClear({0, 0, 0, 0});
-        mask->visit();
-        picture->visit();
-        canvas->end();
-        PixelFormatScope scope(format);
-        made = TextureCache::shared().add(canvas->readImage(), key + keyEnd);
-    }
-    return Sprite::createWithTexture(made);
+    const std::string name = key + keyEnd;
+    if (Texture* made = TextureCache::shared().get(name)) return Sprite::createWithTexture(made);
+    if (!picture || !mask) return nullptr;
+    Size size = mask->getContentSize();
+    auto canvas = RenderTexture::create(int(size.width), int(size.height));
+    if (!canvas) return nullptr;
+
+    // The mask fills the canvas; the picture keeps its place beside it.
+    const Point corner = mask->boundingBox().origin;
+    for (Sprite* sprite : {mask, picture}) sprite->setPosition(sprite->getPosition() - corner);
+    constexpr unsigned zero = 0, one = 1, destinationAlpha = 0x0304;
+    mask->setBlendFunction({one, zero});
+    picture->setBlendFunction({destinationAlpha, zero});
+    canvas->beginWithClear({0, 0, 0, 0});
+    mask->visit();
+    picture->visit();
+    canvas->end();
+    PixelFormatScope scope(format);
+    Texture* made = TextureCache::shared().add(canvas->readImage(), name);
+    return made ? Sprite::createWithTexture(made) : nullptr;
 }
 
 // --- memory ---

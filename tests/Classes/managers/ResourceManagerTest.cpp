@@ -81,6 +81,22 @@ TEST_F(ResourceManagerTest, ListHeadsShareOneMaskAndShowOnlyItsWindow) {
     EXPECT_EQ(head->getPosition(), (Point{-5, -10}));
 }
 
+TEST_F(ResourceManagerTest, PicturesShowWhereTheirMaskIsOpaque) {
+    paint("picture.png", kRed, kRed);
+    paint("mask.png", kWhite, kClear);
+    auto mask = [&] {
+        return resources()->maskSprite(Sprite::create("picture.png"), Sprite::create("mask.png"), "masked",
+                                       "1", eng::PixelFormat::RGBA8888);
+    };
+    Sprite* masked = mask();
+    ASSERT_TRUE(masked);
+    masked->setPosition(20, 20);
+    m_stage.add(masked);
+    EXPECT_EQ(m_stage.pixel(5, 35), kRed);
+    EXPECT_EQ(m_stage.pixel(35, 35).r, 0);
+    EXPECT_EQ(mask()->getTexture(), masked->getTexture());
+}
+
 TEST_F(ResourceManagerTest, OddsAndEnds) {
     EXPECT_FALSE(resources()->getAlchemyType(4));
     EXPECT_TRUE(resources()->getUpLevel(-1));
