@@ -7,6 +7,7 @@
 #include "audio/Audio.h"
 #include "core/EventCenter.h"
 #include "core/Format.h"
+#include "core/Shared.h"
 #include "core/Values.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
@@ -38,11 +39,7 @@ std::string effectPath(std::string_view name) {
 }  // namespace
 
 SoundManager* SoundManager::sharedSoundManager() {
-    if (!s_soundManager) {
-        s_soundManager = Ref<SoundManager>::adopt(new SoundManager);
-        s_soundManager->init();
-    }
-    return s_soundManager;
+    return obtain(s_soundManager, &SoundManager::init);
 }
 
 void SoundManager::purgeSoundManager() {
@@ -65,7 +62,6 @@ void SoundManager::init() {
 
 SoundManager::~SoundManager() {
     EventCenter::shared().removeAll(this);
-    if (!m_settings) return;
     m_settings->removeAllObservers(this);
     stopAllEffects();
     stopBackgroundMusic();

@@ -36,9 +36,9 @@ void addTo(Dictionary& lists, const Key& key, Sound* sound) {
     list->add(sound);
 }
 
-void loadTable(Dictionary& lists, std::string_view table, int type, std::string_view folder) {
+void loadUnitTable(Dictionary& lists, std::string_view table, std::string_view folder, bool hasDuration) {
     for (auto& row : CSVDecoder::create(table)->getData()) {
-        Sound* sound = Sound::create(type, row, folder);
+        Sound* sound = Sound::create(sound::kUnit, row, folder, hasDuration);
         addTo(lists, eventKey(*sound), sound);
     }
 }
@@ -74,17 +74,17 @@ Sound* Sound::create(int type, std::string sid, uint32_t idx, std::string name) 
     return sound;
 }
 
-Sound* Sound::create(int type, const TableRow& row, std::string_view folder) {
+Sound* Sound::create(int type, const TableRow& row, std::string_view folder, bool hasDuration) {
     auto sound = create(type, row[0].text(), row[1], std::string(folder) + row[2].text());
     sound->m_delay = float(row[3].value<int>()) / 1000;
     sound->m_action = row[4].text();
-    sound->m_duration = float(row[5].value<int>()) / 1000;
+    if (hasDuration) sound->m_duration = float(row[5].value<int>()) / 1000;
     return sound;
 }
 
 bool SoundModel::init() {
     ReleasePool pool;
-    loadTable(m_unitSounds, "data/voice/unitAction", sound::kUnit, "skill/");
+    loadUnitTable(m_unitSounds, "data/voice/unitAction", "skill/", false);
     loadSkillEffects();
     for (auto& row : CSVDecoder::create("data/skill/skill_kill")->getData()) {
         uint32_t idx = row[1];
@@ -102,7 +102,7 @@ bool SoundModel::init() {
         log("%s", key.c_str());
         addTo(m_animationSounds, key, sound);
     }
-    loadTable(m_unitSounds, "data/warrior/warrior_talk", sound::kUnit, "warrior_talk/");
+    loadUnitTable(m_unitSounds, "data/warrior/warrior_talk", "warrior_talk/", true);
     return Model::init();
 }
 

@@ -17,8 +17,8 @@ enum soundType { kUnit = 1, kKill = 6, kSpecialSkill = 7, kAnimation = 8 };
 class Sound : public ValueObjcet {
 public:
     static Sound* create(int type, std::string sid, uint32_t idx, std::string name);
-    /// The columns of all sound tables: owner, number, file, delay, event and, in some, the duration.
-    static Sound* create(int type, const TableRow& row, std::string_view folder);
+    /// The columns of all sound tables: owner, number, file, delay, event and, in most, the duration.
+    static Sound* create(int type, const TableRow& row, std::string_view folder, bool hasDuration = true);
 
     virtual int getType() const { return m_type; }
     virtual const std::string& getSid() const { return m_sid; }

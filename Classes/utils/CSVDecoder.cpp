@@ -111,8 +111,9 @@ std::string_view CSVDecoder::parseCell(const char*& at, const char* end, bool is
             if (doubled) cell += *at++;
             if (!doubled) quoted = !quoted;
         } else if (*at == '$' && !quoted && !isFirst) {
-            std::string_view key(at, std::find(at, end, '\t'));
-            at = key.data() + key.size();
+            std::string key(at, std::find(at, end, '\t'));
+            at += key.size();
+            std::erase(key, '\n');
             // A reference that no tab closes is dropped.
             if (at != end) cell += Lang::getLocalStringWithoutNoti(eng::cut(key, kLongestCell));
             break;

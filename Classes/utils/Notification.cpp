@@ -4,6 +4,7 @@
 #include <cfloat>
 
 #include "core/Log.h"
+#include "core/Shared.h"
 #include "scene/Director.h"
 
 Observer::Observer(eng::ActionCallback selector, std::string_view name) : Observer(selector.target(), name) {
@@ -75,8 +76,10 @@ void Notification::postNotification(std::string_view name, eng::Object* object) 
         eng::Ref<eng::Object> target;
     };
     std::vector<Call> calls;
-    for (auto& observer : m_observers)
-        if (observer->getName() == name) calls.push_back({observer, observer->getTarget()});
+    for (auto& observer : m_observers) {
+        eng::Object* target = observer->getName() == name ? observer->getTarget() : nullptr;
+        if (target) calls.push_back({observer, target});
+    }
 
     eng::ReleasePool pool;
     eng::Ref<eng::Object> from = sender(), posted = object;
@@ -112,11 +115,7 @@ eng::StaticRef<NotificationCenter> center;
 }
 
 NotificationCenter* NotificationCenter::sharedNotificationCenter() {
-    if (!center) {
-        center = eng::Ref<NotificationCenter>::adopt(new NotificationCenter);
-        center->init();
-    }
-    return center;
+    return eng::obtain(center, &NotificationCenter::init);
 }
 
 void NotificationCenter::purgeNotificationCenter() {

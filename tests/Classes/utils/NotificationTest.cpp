@@ -155,6 +155,7 @@ TEST_F(NotificationTest, ScriptFunctionsObserve) {
     m_subject->postNotification("x", eng::Integer::create(1));
     m_subject->postNotification("x");
     m_subject->unregisterScriptObserver(target, "x");
+    m_subject->registerScriptObserver(eng::Ref<Subject>::adopt(new Subject), function(), "x");
     m_subject->postNotification("x");
     lua_getglobal(state, "heard");
     EXPECT_STREQ(lua_tostring(state, -1), "2x 1x ");
