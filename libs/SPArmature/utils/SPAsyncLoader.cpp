@@ -26,6 +26,8 @@ void decode(std::span<const uint8_t> file, const _LoadRequest& request, _LoadRes
 }
 
 std::unique_ptr<_LoadResult> load(const _LoadRequest& request) {
+    // Emptied before the result goes to the other thread, which then is the only one to count references.
+    eng::ReleasePool pool;
     auto result = std::make_unique<_LoadResult>();
     eng::log("load file:%s", request.fullPath.c_str());
     auto file = eng::Files::shared().read(request.fullPath);
@@ -91,7 +93,6 @@ size_t AsyncLoader::dropWaiting() {
 
 void AsyncLoader::run() {
     while (true) {
-        eng::ReleasePool pool;
         if (_LoadRequest* request = takeRequest()) {
             finish(load(*request));
             continue;

@@ -103,3 +103,9 @@ TEST_F(AsyncLoader, DropsWaitingRequests) {
     waitForCalls(started + 1);
     EXPECT_EQ(calls.back(), "two");
 }
+
+TEST_F(AsyncLoader, LetsGoOfAFileWhoseNameIsKnown) {
+    for (int i = 0; i < 20; ++i) request(files.writeSquare(std::to_string(i)), one);
+    EXPECT_EQ(waitForCalls(20), 20u);
+    EXPECT_EQ(files.manager()->getArmatureFileInfo("s")->imagePath, "0");
+}
