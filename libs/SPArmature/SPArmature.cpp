@@ -122,11 +122,18 @@ void Armature::addBone(Bone* bone, std::string_view parentName) {
 
 void Armature::removeBone(Bone* bone, bool recursive) {
     if (!eng::check(bone, "bone must be added to the bone dictionary!")) return;
-    eng::Ref<Bone> hold(bone);
+    // It may be the bone that is taking its step.
+    bone->retain();
+    eng::ReleasePool::releaseAfterFrame(bone);
     bone->setArmature(nullptr);
     bone->removeFromParent(recursive);
     m_pBoneDic.remove(bone->getName());
     m_pBoneList.remove(bone);
+}
+
+void Armature::addChildArmature(Armature* armature) {
+    m_pChildArmature.add(armature);
+    m_armatureCount += armature->m_armatureCount;
 }
 
 void Armature::setParentArmature(Armature* parent) {

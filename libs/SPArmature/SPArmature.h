@@ -60,7 +60,9 @@ public:
     void setBonesIndexChanged(bool changed) { m_bonesIndexChanged = changed; }
 
     // --- armatures that bones display ---
-    void addChildArmature(Armature* armature) { m_pChildArmature.add(armature); }
+    void addChildArmature(Armature* armature);
+    /// This one and all below it.
+    size_t countArmatures() const { return m_armatureCount; }
     Armature* getParentArmature() const { return m_parentArmature; }
     void setParentArmature(Armature* parent);
 
@@ -110,6 +112,7 @@ private:
     eng::Dictionary m_pBoneDic;
     eng::Array m_pBoneList;
     eng::Array m_pChildArmature;
+    size_t m_armatureCount = 1;
     Armature* m_parentArmature = nullptr;
     eng::Ref<eng::Node> m_batchNode;
     eng::AffineTransform m_boneSpace;

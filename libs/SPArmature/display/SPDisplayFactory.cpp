@@ -30,6 +30,11 @@ void colorize(T* node, const FrameData* combined) {
     if (node->getOpacity() != opacity) node->setOpacity(opacity);
 }
 
+template <class T>
+T measure(const eng::Node* node, T (eng::Node::*get)() const) {
+    return node ? (node->*get)() : T();
+}
+
 }  // namespace
 
 // --- all kinds ---
@@ -56,20 +61,16 @@ eng::Node* DisplayFactory::getRenderNode(Bone*, DecorativeDisplay* display) {
 }
 
 eng::Rect DisplayFactory::getBoundingBox(Bone* bone, DecorativeDisplay* display) {
-    eng::Node* node = getRenderNode(bone, display);
-    return node ? node->boundingBox() : eng::Rect();
+    return measure(getRenderNode(bone, display), &eng::Node::boundingBox);
 }
 eng::Size DisplayFactory::getContentSize(Bone* bone, DecorativeDisplay* display) {
-    eng::Node* node = getRenderNode(bone, display);
-    return node ? node->getContentSize() : eng::Size();
+    return measure(getRenderNode(bone, display), &eng::Node::getContentSize);
 }
 eng::Point DisplayFactory::getAnchorPoint(Bone* bone, DecorativeDisplay* display) {
-    eng::Node* node = getRenderNode(bone, display);
-    return node ? node->getAnchorPoint() : eng::Point();
+    return measure(getRenderNode(bone, display), &eng::Node::getAnchorPoint);
 }
 eng::Point DisplayFactory::getAnchorPointInPoints(Bone* bone, DecorativeDisplay* display) {
-    eng::Node* node = getRenderNode(bone, display);
-    return node ? node->getAnchorPointInPoints() : eng::Point();
+    return measure(getRenderNode(bone, display), &eng::Node::getAnchorPointInPoints);
 }
 
 void DisplayFactory::setDisplay(Bone* bone, DecorativeDisplay*, eng::Node* node) {
@@ -120,22 +121,36 @@ void SpriteDisplayFactory::updateDisplay(Bone* bone, DecorativeDisplay* display,
 
 // --- armatures ---
 
-void ArmatureDisplayFactory::createDisplay(Bone* bone, DecorativeDisplay* display) {
-    // The names of the armatures that are being made, each as a display of the one before it.
-    static std::vector<std::string> unfinished;
+namespace {
 
+/// The armatures that are being made, each as a display of the one before it.
+std::vector<const Armature*> unfinished;
+
+/// An armature that shows itself would never end, and a few that show each other again and again are
+/// millions.
+bool canShow(const std::string& armature) {
+    constexpr size_t deepest = 16, most = 1000;
+    size_t made = 0;
+    for (const Armature* parent : unfinished) {
+        if (parent->getName() == armature) return false;
+        made += parent->countArmatures();
+    }
+    return unfinished.size() <= deepest && made < most;
+}
+
+}  // namespace
+
+void ArmatureDisplayFactory::createDisplay(Bone* bone, DecorativeDisplay* display) {
     auto data = static_cast<ArmatureDisplayData*>(display->getDisplayData());
     Armature* parent = bone->getArmature();
     if (!parent) return;
     data->skeletonName = parent->getSkeletonName();
-    // An armature that shows itself would never end.
-    if (data->displayName == parent->getName() ||
-        std::find(unfinished.begin(), unfinished.end(), data->displayName) != unfinished.end())
-        return;
 
-    unfinished.push_back(parent->getName());
-    Armature* child = Armature::create(data->skeletonName, data->displayName, parent->getRenderType(),
-                                       parent->getRestoreScale(), parent->getFileInfo());
+    unfinished.push_back(parent);
+    Armature* child = nullptr;
+    if (canShow(data->displayName))
+        child = Armature::create(data->skeletonName, data->displayName, parent->getRenderType(),
+                                 parent->getRestoreScale(), parent->getFileInfo());
     unfinished.pop_back();
     if (!child) return;
     Bone* root = child->getRootBone();

@@ -139,21 +139,22 @@ void DisplayManager::setVisible(bool visible) {
     if (Armature* child = m_bone->getChildArmature()) child->setVisible(visible);
 }
 
+template <class T>
+T DisplayManager::measure(T (DisplayFactory::*get)(Bone*, DecorativeDisplay*)) const {
+    return m_currentDisplay ? (factoryOf(m_currentDisplay)->*get)(m_bone, m_currentDisplay) : T();
+}
+
 eng::Size DisplayManager::getContentSize() const {
-    return m_currentDisplay ? factoryOf(m_currentDisplay)->getContentSize(m_bone, m_currentDisplay)
-                            : eng::Size();
+    return measure(&DisplayFactory::getContentSize);
 }
 eng::Rect DisplayManager::getBoundingBox() const {
-    return m_currentDisplay ? factoryOf(m_currentDisplay)->getBoundingBox(m_bone, m_currentDisplay)
-                            : eng::Rect();
+    return measure(&DisplayFactory::getBoundingBox);
 }
 eng::Point DisplayManager::getAnchorPoint() const {
-    return m_currentDisplay ? factoryOf(m_currentDisplay)->getAnchorPoint(m_bone, m_currentDisplay)
-                            : eng::Point();
+    return measure(&DisplayFactory::getAnchorPoint);
 }
 eng::Point DisplayManager::getAnchorPointInPoints() const {
-    return m_currentDisplay ? factoryOf(m_currentDisplay)->getAnchorPointInPoints(m_bone, m_currentDisplay)
-                            : eng::Point();
+    return measure(&DisplayFactory::getAnchorPointInPoints);
 }
 
 eng::Point DisplayManager::convertPointToSpace(eng::Point point) const {

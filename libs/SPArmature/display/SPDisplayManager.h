@@ -65,6 +65,8 @@ private:
     /// Also reports an index that names none.
     bool hasDisplay(int index);
     void fill(DecorativeDisplay* display, DisplayData* data, int index);
+    template <class T>
+    T measure(T (DisplayFactory::*get)(Bone*, DecorativeDisplay*)) const;
 
     Bone* m_bone = nullptr;
     eng::Array m_displays;

@@ -163,3 +163,21 @@ TEST_F(Armature, SurvivesBonesAndDisplaysThatGoInCircles) {
     files.stage().frame();
     EXPECT_EQ(armature->getBone("b")->getChildArmature(), nullptr);
 }
+
+TEST_F(Armature, SurvivesDisplaysThatMultiply) {
+    LogCatcher log;
+    std::string armatures, animations;
+    for (int i = 0; i < 10; ++i) {
+        std::string name = "'" + std::to_string(i) + "'", next = "'" + std::to_string(i + 1) + "'";
+        armatures += "<armature name=" + name + "><b name='b'>";
+        for (int k = 0; k < 10; ++k) armatures += "<d name=" + next + " isArmature='1'/>";
+        armatures += "</b></armature>";
+        animations += "<animation name=" + name + "/>";
+    }
+    std::string skeleton = "<s frameRate='1'><armatures>" + armatures + "</armatures><animations>" +
+                           animations + "</animations></s>";
+    files.manager()->addArmatureFileInfo("s", skeleton.data(), skeleton.size());
+    auto armature = sp::Armature::create("s", "0");
+    ASSERT_NE(armature, nullptr);
+    EXPECT_EQ(armature->countArmatures(), 1000u) << "and not ten thousand millions";
+}
