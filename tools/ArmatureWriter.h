@@ -11,13 +11,16 @@
 ///
 ///     <skeleton name="ring" frameRate="24">
 ///       <pictures>
-///         <picture name="dot" width="16" height="16" pX="8" pY="8">
+///         <picture name="ring_dot" width="16" height="16" pX="8" pY="8">
 ///           <shape points="8,8" radius="7" color="0x40c0ff"/>
 ///         </picture>
 ///       </pictures>
 ///       <armatures> … </armatures>
 ///       <animations> … </animations>
 ///     </skeleton>
+///
+/// Loaded files share the names of their pictures, and the first of a name counts: begin them with the
+/// file's.
 std::vector<uint8_t> writeArmature(const std::string& source);
 
 /// Puts the parts of an armature file together.

@@ -1,12 +1,12 @@
 #include "Shapes.h"
 
-#include <png.h>
 #include <tinyxml2.h>
 
 #include <algorithm>
 #include <cmath>
 
 #include "core/Text.h"
+#include "graphics/Image.h"
 
 using eng::Point;
 
@@ -82,14 +82,7 @@ void Canvas::draw(const Canvas& other, int left, int top) {
 }
 
 std::vector<uint8_t> Canvas::toPng() const {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = png_uint_32(m_width);
-    image.height = png_uint_32(m_height);
-    image.format = PNG_FORMAT_RGBA;
-    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
-    std::vector<uint8_t> png(size);
-    if (!png_image_write_to_memory(&image, png.data(), &size, 0, m_pixels.data(), 0, nullptr)) return {};
-    png.resize(size);
-    return png;
+    eng::Image image;
+    return image.initWithPixels(m_width, m_height, m_pixels, false) ? image.encodePng()
+                                                                    : std::vector<uint8_t>();
 }
