@@ -21,6 +21,11 @@ constexpr float kFlatDepth = 100;
 /// The stencil buffer has eight bits.
 constexpr int kMaxClipDepth = 8;
 
+/// A program that could not be built has no name.
+bool isUsable(const ShaderProgram* program) {
+    return check(program && program->getName(), "No shader program set for this node");
+}
+
 Matrix projectionMatrix(Renderer::Projection kind, Size points) {
     float width = std::max(points.width, 1.0f), height = std::max(points.height, 1.0f);
     Matrix flat{{{2 / width, 0, 0, 0}, {0, 2 / height, 0, 0}, {0, 0, -1 / kFlatDepth, 0}, {-1, -1, 0, 1}}};
@@ -91,7 +96,7 @@ void Renderer::lookFrom(Vector3 eye, Point center) {
 void Renderer::draw(const Quad* quads, size_t count, const Texture* texture, BlendFunction blend,
                     ShaderProgram* program) {
     if (m_shapeProgram) program = m_shapeProgram;
-    if (!program) return assertion("No shader program set for this node");
+    if (!isUsable(program)) return;
     if (m_batches.empty() || m_batches.back().texture != texture || m_batches.back().program != program ||
         !(m_batches.back().blend == blend))
         m_batches.push_back({texture, program, blend, m_quadCount});
@@ -183,7 +188,7 @@ void Renderer::drawStrip(const Vertex* vertices, int count) {
 
 bool Renderer::useProgram(ShaderProgram* program) {
     flush();
-    if (!check(program, "No shader program set for this node")) return false;
+    if (!isUsable(program)) return false;
     applyProgram(*program, *m_top);
     return true;
 }

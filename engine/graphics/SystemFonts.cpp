@@ -60,8 +60,13 @@ SystemFont findSystemFont(const std::string& family) {
 }
 
 SystemFont findSystemFontWith(char32_t) {
-    for (const char* name : {"notosanscjk", "notosanssc", "notosanshans", "droidsansfallback"})
-        if (SystemFont font = fileNamed(name); !font.path.empty()) return font;
+    for (const char* name : {"notosanssc", "notosanshans", "notosanscjk", "droidsansfallback"}) {
+        SystemFont font = fileNamed(name);
+        if (font.path.empty()) continue;
+        // The collection's faces are Japanese, Korean and then simplified Chinese.
+        if (font.path.ends_with(".ttc")) font.index = 2;
+        return font;
+    }
     return {};
 }
 
