@@ -13,7 +13,8 @@ namespace eng {
 namespace {
 
 std::map<std::string, Ref<BitmapFont>, std::less<>>& fonts() {
-    static std::map<std::string, Ref<BitmapFont>, std::less<>> fonts;
+    // Live as long as the process.
+    static auto& fonts = *new std::map<std::string, Ref<BitmapFont>, std::less<>>;
     return fonts;
 }
 

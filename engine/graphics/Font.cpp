@@ -39,6 +39,8 @@ struct Glyph {
     Face* face;
     unsigned index;
     float advance;
+    /// How far its ink reaches, which may be beyond the next letter's start.
+    float reach;
 };
 
 struct Face {
@@ -55,9 +57,12 @@ struct Face {
         FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
     }
     unsigned indexOf(char32_t character) const { return FT_Get_Char_Index(face, character); }
-    float advanceOf(unsigned index) const {
-        if (FT_Load_Glyph(face, index, FT_LOAD_TARGET_LIGHT)) return 0;
-        return float(face->glyph->advance.x) / 64;
+    Glyph glyph(char32_t character) {
+        unsigned index = indexOf(character);
+        if (FT_Load_Glyph(face, index, FT_LOAD_TARGET_LIGHT)) return {this, index, 0, 0};
+        const FT_Glyph_Metrics& metrics = face->glyph->metrics;
+        return {this, index, float(face->glyph->advance.x) / 64,
+                float(metrics.horiBearingX + metrics.width) / 64};
     }
     Mask draw(unsigned index, int stroke) const;
 };
@@ -120,8 +125,7 @@ public:
         if (!face.indexOf(character))
             if (Face* other = faceWith(character)) holder = other;
         holder->setSize(size);
-        unsigned index = holder->indexOf(character);
-        return m_glyphs[key] = {holder, index, holder->advanceOf(index)};
+        return m_glyphs[key] = holder->glyph(character);
     }
 
     const Mask& mask(const Glyph& glyph, int size, int stroke) {
@@ -238,18 +242,20 @@ Layout layOut(std::string_view text, const FontDefinition& font) {
     if (face) {
         face->setSize(layout.fontSize);
         const FT_Size_Metrics& metrics = face->face->size->metrics;
-        layout.lineHeight = std::ceil(float(metrics.height) / 64);
         layout.ascent = std::ceil(float(metrics.ascender) / 64);
+        // The fonts' own height is rounded, and may lack the lowest row.
+        layout.lineHeight = std::max(std::ceil(float(metrics.height) / 64),
+                                     layout.ascent + std::ceil(float(-metrics.descender) / 64));
         auto glyph = [&](char32_t character) { return glyphOf(*face, layout.fontSize, character); };
         auto addLine = [&](std::u32string_view characters) {
             Line& line = layout.lines.emplace_back();
             float place = 0;
             for (char32_t character : characters) {
                 if (character < ' ' && character != '\t') continue;
-                line.glyphs.emplace_back(glyph(character), place);
-                place += line.glyphs.back().first.advance;
+                const Glyph& letter = line.glyphs.emplace_back(glyph(character), place).first;
                 // Blanks at the end neither widen the text nor shift it.
-                if (!isSpace(character)) line.width = place;
+                if (!isSpace(character)) line.width = place + std::max(letter.advance, letter.reach);
+                place += letter.advance;
             }
         };
         breakText(

@@ -218,8 +218,13 @@ bool Image::initWithData(std::span<const uint8_t> bytes, std::string_view name) 
     m_premultiplied = true;
     if (!m_hasAlpha || decoded.premultiplied) return true;
     for (uint8_t *pixel = m_pixels.data(), *end = pixel + m_pixels.size(); pixel < end; pixel += 4) {
-        if (pixel[3] == 255) continue;
-        for (int k = 0; k < 3; ++k) pixel[k] = multiplied(pixel[k], pixel[3]);
+        const uint8_t alpha = pixel[3];
+        // Most pixels are wholly one or the other.
+        if (alpha == 255) continue;
+        if (alpha == 0)
+            std::memset(pixel, 0, 4);
+        else
+            for (int k = 0; k < 3; ++k) pixel[k] = multiplied(pixel[k], alpha);
     }
     return true;
 }

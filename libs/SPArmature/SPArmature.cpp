@@ -22,6 +22,12 @@ Armature* Armature::create(std::string_view skeletonName, std::string_view armat
                                  fileInfo);
 }
 
+Armature::Armature() : m_pAnimation(Animation::create(this)), m_pRootBone(Bone::create()) {
+    m_pRootBone->setArmature(this);
+    m_pRootBone->setRootBone(true);
+    m_pRootBone->setIgnoreMovementBoneData(true);
+}
+
 bool Armature::init(std::string_view skeletonName, std::string_view armatureName, RENDER_TYPE renderType,
                     bool restoreScale, _ArmatureFileInfo* fileInfo) {
     auto manager = ArmatureDataManager::sharedArmatureDataManager();
@@ -29,11 +35,7 @@ bool Armature::init(std::string_view skeletonName, std::string_view armatureName
     m_name = armatureName;
     m_renderType = renderType;
     m_restoreScale = restoreScale;
-    m_pAnimation = Animation::create(this);
-    m_pRootBone = Bone::create(m_name + "_root_bone");
-    m_pRootBone->setArmature(this);
-    m_pRootBone->setRootBone(true);
-    m_pRootBone->setIgnoreMovementBoneData(true);
+    m_pRootBone->setName(m_name + "_root_bone");
     m_textureDatas = manager->getTextureDatas(skeletonName);
 
     if (!m_name.empty()) {
@@ -132,6 +134,7 @@ void Armature::removeBone(Bone* bone, bool recursive) {
 }
 
 void Armature::addChildArmature(Armature* armature) {
+    if (!eng::check(armature, "Argument must be non-nil")) return;
     m_pChildArmature.add(armature);
     m_armatureCount += armature->m_armatureCount;
 }

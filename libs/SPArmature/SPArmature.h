@@ -24,6 +24,7 @@ public:
     static Armature* create(std::string_view skeletonName, std::string_view armatureName,
                             RENDER_TYPE renderType = BATCHNODE_ZORDER, bool restoreScale = true,
                             _ArmatureFileInfo* fileInfo = nullptr);
+    Armature();
     bool init(std::string_view skeletonName, std::string_view armatureName, RENDER_TYPE renderType,
               bool restoreScale, _ArmatureFileInfo* fileInfo);
     ~Armature() override;

@@ -10,11 +10,12 @@ Bone* Bone::create(std::string_view name) {
     return eng::create<Bone>(&Bone::init, name);
 }
 
+Bone::Bone() : m_tween(Tween::create(this)), m_displayManager(DisplayManager::create(this)) {
+    m_userData.scaleX = m_userData.scaleY = 0;
+}
+
 bool Bone::init(std::string_view name) {
     m_name = name;
-    m_userData.scaleX = m_userData.scaleY = 0;
-    m_tween = Tween::create(this);
-    m_displayManager = DisplayManager::create(this);
     return true;
 }
 

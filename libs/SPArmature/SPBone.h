@@ -16,6 +16,7 @@ class Armature;
 class Bone : public eng::Object {
 public:
     static Bone* create(std::string_view name = "");
+    Bone();
     bool init(std::string_view name);
     ~Bone() override;
 

@@ -73,6 +73,7 @@ void DisplayManager::changeDisplayByIndex(int index, bool force) {
 }
 
 void DisplayManager::addDisplay(DisplayData* data, int index) {
+    if (!eng::check(data, "Argument must be non-nil")) return;
     Ref<DecorativeDisplay> display = displayAt(index);
     if (!display) {
         display = DecorativeDisplay::create();
@@ -82,6 +83,7 @@ void DisplayManager::addDisplay(DisplayData* data, int index) {
 }
 
 void DisplayManager::insertDisplay(DisplayData* data, int index) {
+    if (!eng::check(data, "Argument must be non-nil")) return;
     auto display = DecorativeDisplay::create();
     m_displays.insert(display, size_t(index));
     fill(display, data, index);

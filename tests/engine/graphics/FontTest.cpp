@@ -38,10 +38,11 @@ TEST(LineBreakTest, LinesEndAfterBlanksAndBesideChineseCharacters) {
 /// Leftmost, rightmost, upper and lower pixel that is covered.
 struct Extent {
     int left = 9999, right = -1, top = 9999, bottom = -1;
-    explicit Extent(const Image& image) {
+    Size size() const { return {float(right - left), float(bottom - top)}; }
+    explicit Extent(const Image& image, int least = 128) {
         for (int y = 0; y < image.getHeight(); ++y)
             for (int x = 0; x < image.getWidth(); ++x) {
-                if (image.getPixels()[size_t(y * image.getWidth() + x) * 4 + 3] < 128) continue;
+                if (image.getPixels()[size_t(y * image.getWidth() + x) * 4 + 3] < least) continue;
                 left = std::min(left, x);
                 right = std::max(right, x);
                 top = std::min(top, y);
@@ -71,6 +72,18 @@ TEST(FontTest, TextsAreAlignedInTheirDimensionsAndOutlined) {
     EXPECT_EQ(measureText("中", font), (Size{plain.width + 6, plain.height + 6}));
     Extent outlined(*drawText("中", font));
     EXPECT_NEAR(outlined.right - outlined.left, middle.right - middle.left + 6, 1);
+}
+
+TEST(FontTest, NoLetterIsCutOff) {
+    for (float size : {12.f, 18.f, 24.f, 40.f}) {
+        FontDefinition font;
+        font.fontSize = size;
+        Ref<Image> text = drawText("gjÅ国|f", font);
+        FontDefinition roomy = font;
+        roomy.dimensions = {float(text->getWidth() + 20), float(text->getHeight() + 20)};
+        roomy.verticalAlignment = VerticalTextAlignment::Center;
+        EXPECT_EQ(Extent(*text, 20).size(), Extent(*drawText("gjÅ国|f", roomy), 20).size()) << size;
+    }
 }
 
 TEST(FontTest, UnknownFontsGiveTheDefaultAndDamagedFilesALine) {
