@@ -66,10 +66,12 @@ void DisplayManager::changeDisplayByIndex(int index, bool force) {
         dropChildArmature();
         return;
     }
-    m_currentDisplay = displayAt(index);
+    // A displayed armature starts playing, and its observers may take the display off the list.
+    Ref<DecorativeDisplay> display = displayAt(index);
+    m_currentDisplay = display;
     // A display keeps the colour that it had when it was shown last.
     m_bone->setColorDirty(true);
-    factoryOf(m_currentDisplay)->changeDisplay(m_bone, m_currentDisplay);
+    factoryOf(display)->changeDisplay(m_bone, display);
 }
 
 void DisplayManager::addDisplay(DisplayData* data, int index) {
