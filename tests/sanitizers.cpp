@@ -3,8 +3,9 @@
 #define HOOK extern "C" __attribute__((visibility("default"))) const char*
 
 HOOK __asan_default_options() {
-    // Java handles some faults itself and must find its own handlers.
-    return "allow_user_segv_handler=1:detect_stack_use_after_return=0";
+    // Java handles some faults itself and must find its own handlers. The search for leaks misreads, by
+    // chance, where threads keep the data of loaded libraries, and crashes.
+    return "allow_user_segv_handler=1:detect_stack_use_after_return=0:intercept_tls_get_addr=0";
 }
 
 HOOK __ubsan_default_options() {
