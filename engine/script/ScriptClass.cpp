@@ -31,13 +31,14 @@ void createInRegistry(lua_State* state, void* key, const char* mode) {
     lua_rawset(state, LUA_REGISTRYINDEX);
 }
 
-/// The value under which scripts know the instance at an address.
-ScriptValue* findValue(lua_State* state, const void* address) {
+/// Pushes the value under which scripts know the instance at an address; without one, nothing is pushed.
+ScriptValue* pushKnownValue(lua_State* state, const void* address) {
     pushFromRegistry(state, &valuesKey);
     lua_pushlightuserdata(state, const_cast<void*>(address));
     lua_rawget(state, -2);
+    lua_remove(state, -2);
     ScriptValue* value = toScriptValue(state, -1);
-    lua_pop(state, 2);
+    if (!value) lua_pop(state, 1);
     return value;
 }
 
@@ -204,6 +205,12 @@ bool isOfScriptClass(lua_State* state, int index, const ScriptClass& wanted, tol
 }
 
 ScriptValue* pushObject(lua_State* state, const Object* object, std::string_view typeName) {
+    ScriptValue* value = object ? pushKnownValue(state, object) : nullptr;
+    // Another object may have stood at this address before.
+    bool isKnown = value && value->object == object;
+    if (isKnown && value->hasOwnType) return value;
+    if (value) lua_pop(state, 1);
+
     WeakRef<Object> weak(const_cast<Object*>(object));
     if (!weak) {
         lua_pushnil(state);
@@ -211,30 +218,34 @@ ScriptValue* pushObject(lua_State* state, const Object* object, std::string_view
     }
     ScriptClasses& classes = ScriptClasses::of(state);
     const ScriptClass* type = typeName.empty() ? nullptr : classes.find(typeName);
-    if (!type || !type->matches(object)) type = classes.nearest(object);
-
-    // Another object may have stood at this address before.
-    ScriptValue* value = findValue(state, object);
-    if (value && value->object == weak) {
+    bool isOwnType = !type || !type->matches(object);
+    if (isOwnType) type = classes.nearest(object);
+    if (isKnown) {
         tolua_pushusertype(state, value, type->type);
-        return value;
+    } else {
+        value = new ScriptValue;
+        value->object = weak;
+        pushNewValue(state, value, object, type->type);
     }
-    value = new ScriptValue;
-    value->object = weak;
-    pushNewValue(state, value, object, type->type);
+    value->hasOwnType = isOwnType;
     return value;
 }
 
 void pushPlain(lua_State* state, std::shared_ptr<void> instance, const ScriptClass& type) {
     if (!instance) return lua_pushnil(state);
-    void* address = instance.get();
-    ScriptValue* value = findValue(state, address);
-    if (value && value->plain == instance && value->plainClass == &type)
-        return tolua_pushusertype(state, value, type.type);
+    // Native instances keep their identity, fresh copies need none.
+    void* address = instance.use_count() ? nullptr : instance.get();
+    ScriptValue* value = address ? pushKnownValue(state, address) : nullptr;
+    if (value && value->plain == instance && value->plainClass == &type) return;
+    if (value) lua_pop(state, 1);
+
     value = new ScriptValue;
     value->plain = std::move(instance);
     value->plainClass = &type;
-    pushNewValue(state, value, address, type.type);
+    if (address)
+        pushNewValue(state, value, address, type.type);
+    else
+        tolua_pushusertype(state, value, type.type);
 }
 
 void keepUntilDeleted(lua_State* state) {

@@ -93,6 +93,8 @@ struct ScriptValue {
     WeakRef<Object> object;
     /// The reference to an object that the script has made itself.
     Ref<Object> owned;
+    /// It was pushed under the type of its nearest class; no other type can say more.
+    bool hasOwnType = false;
     /// An instance of a class that is no object.
     std::shared_ptr<void> plain;
     const ScriptClass* plainClass = nullptr;
