@@ -73,7 +73,8 @@ int cast(lua_State* state) {
 
 /// The script function `tolua.isnull`: whether the native instance is gone.
 int isNull(lua_State* state) {
-    ScriptValue* value = lua_isuserdata(state, 1) ? toScriptValue(state, 1) : nullptr;
+    bool isNative = luaL_getmetafield(state, 1, "__gc") && lua_tocfunction(state, -1) == collect;
+    ScriptValue* value = isNative ? toScriptValue(state, 1) : nullptr;
     lua_pushboolean(state, !value || !(value->object || value->plain));
     return 1;
 }

@@ -33,7 +33,7 @@ LayoutProxy* removeHandler(LayoutProxy& proxy, LuaEventHandler* handler);
 LayoutProxy* removeFunction(LayoutProxy& proxy, lua_State* state, FunctionPlace function);
 LayoutProxy* removeKeypadHandler(LayoutProxy& proxy, lua_State* state, FunctionPlace function);
 
-// --- events and tables ---
+// --- event handlers and tables ---
 
 LuaEventHandler* create(FunctionId function = {});
 LuaEventHandler* createAppHandler(lua_State* state, FunctionId function);
