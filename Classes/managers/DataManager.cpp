@@ -59,6 +59,8 @@ void DataManager::init() {
 #undef MODEL
 
 void DataManager::resetData() {
-    for (Model* model : m_models->each<Model>())
+    // Whoever hears of a reset may purge this registry.
+    eng::Ref<eng::Array> models = m_models;
+    for (Model* model : models->each<Model>())
         if (model->getInited()) model->reset();
 }
