@@ -13,8 +13,8 @@ using namespace layout;
 
 namespace {
 
+/// Of nodes in each other, through all files that name each other.
 constexpr int kMaxDepth = 100;
-constexpr int kMaxNesting = 16;
 
 /// A picture is a known sprite frame or a file.
 SpriteFrame* findSpriteFrame(std::string_view picture) {
@@ -34,9 +34,10 @@ public:
     Node* read() {
         readHead();
         readSequences();
-        Node* root = m_file.failed() ? nullptr : readNode(m_file.part(m_file.varint()), nullptr, 0);
-        if (!m_damaged && !m_file.failed()) return root;
-        logError("layout %s: damaged", m_reader.m_fileName.c_str());
+        Node* root =
+            m_file.failed() ? nullptr : readNode(m_file.part(m_file.varint()), nullptr, m_reader.m_depth);
+        if (!m_endless && !m_damaged && !m_file.failed()) return root;
+        logError("layout %s: %s", m_reader.m_fileName.c_str(), m_endless ? "goes on without end" : "damaged");
         return nullptr;
     }
 
@@ -74,18 +75,23 @@ private:
 
     Node* readNode(ByteReader in, Node* parent, int depth) {
         if (m_reader.m_nodesLeft <= 0) return nullptr;
-        if (depth > kMaxDepth || !--m_reader.m_nodesLeft) return m_damaged = true, nullptr;
+        m_reader.m_depth = depth;
+        if (depth > kMaxDepth || !--m_reader.m_nodesLeft) {
+            // Nor do the files around this one go on.
+            m_reader.m_nodesLeft = 0;
+            return m_endless = true, nullptr;
+        }
         Class* kind = classAt(in.varint());
         NodeLoader* loader = kind ? kind->loader : nullptr;
         Ref<Node> node = loader ? loader->createNode(parent, &m_reader) : nullptr;
         if (!node) return nullptr;
-        if (!depth) setRoot(node);
+        if (!parent) setRoot(node);
 
         LayoutFile* file = readProperties(in, node, parent, loader) ? as<LayoutFile>(node.get()) : nullptr;
         if (file) {
             node = file->takePlace();
             if (!node) return nullptr;
-            if (!depth) setRoot(node);
+            if (!parent) setRoot(node);
         }
         readNames(in, node);
         readTimelines(in, node, parent);
@@ -304,7 +310,7 @@ private:
     LayoutReader& m_reader;
     ByteReader m_file;
     uint8_t m_flags = 0;
-    bool m_damaged = false;
+    bool m_damaged = false, m_endless = false;
     std::vector<PropertyName> m_names;
     std::vector<std::string_view> m_texts;
     std::vector<Class> m_classes;
@@ -328,7 +334,7 @@ LayoutReader::LayoutReader(LayoutReader* parent)
       m_allAnimations(parent->m_allAnimations),
       m_owner(parent->m_owner),
       m_parent(parent),
-      m_nesting(parent->m_nesting + 1) {}
+      m_depth(parent->m_depth + 1) {}
 
 Node* LayoutReader::readNodeGraphFromFile(std::string_view file, Object* owner, Size parentSize) {
     if (file.empty()) return nullptr;
@@ -346,6 +352,7 @@ Node* LayoutReader::readNodeGraphFromData(std::string_view bytes, Object* owner,
     Ref<Object> holdOwner(owner);
     m_owner = owner;
     m_nodesLeft = kMaxNodes;
+    m_depth = 0;
     m_allAnimations = Array::create();
     m_outlets.clear();
     m_callbacks.clear();
@@ -358,11 +365,6 @@ Node* LayoutReader::readNodeGraphFromData(const Data* data, Object* owner) {
 
 Node* LayoutReader::readNestedData(std::string_view bytes, Node* parentNode) {
     if (!m_parent || bytes.empty() || !m_parent->m_nodesLeft) return nullptr;
-    if (m_nesting > kMaxNesting) {
-        logError("layout: files name each other without end");
-        m_parent->m_nodesLeft = 0;
-        return nullptr;
-    }
     m_nodesLeft = m_parent->m_nodesLeft;
     Size size = parentNode ? parentNode->getContentSize() : m_parent->m_animations->getRootContainerSize();
     Node* root = parse(bytes, size);

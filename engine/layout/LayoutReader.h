@@ -63,8 +63,8 @@ private:
     std::string m_fileName;
     std::vector<NamedNode> m_outlets, m_callbacks;
     bool m_scriptControlled = false;
-    // A file may name itself, and each of its nodes another file.
-    int m_nesting = 0;
+    // Files may name each other without end.
+    int m_depth = 0;
     int m_nodesLeft = kMaxNodes;
     static constexpr int kMaxNodes = 100000;
 };
