@@ -223,21 +223,23 @@ private:
 
     void writeProperties(Output& output, const XMLElement* element) {
         uint32_t count = 0;
-        // A new picture or file brings its own size, so it comes before a size that is written.
-        Output first, properties;
+        // A new picture or file brings its own size, so it comes before a size that is written. A text comes
+        // when all is there that it is measured with.
+        Output first, properties, last;
         for (auto attribute = element->FirstAttribute(); attribute; attribute = attribute->Next()) {
             std::string_view name = attribute->Name();
             if (isOwnName(name) || isMark(element, name)) continue;
             Kind kind = takeKind(name, attribute);
-            Output& place = kind == Kind::SpriteFrame || kind == Kind::LayoutFile ? first : properties;
+            Output& place = kind == Kind::SpriteFrame || kind == Kind::LayoutFile ? first
+                            : kind == Kind::Text                                  ? last
+                                                                                  : properties;
             place.varint(m_names.add(name));
             place.byte(unsigned(kind));
             writeValue(place, kind, name, attribute);
             ++count;
         }
         output.varint(count);
-        output.bytes(first.result());
-        output.bytes(properties.result());
+        for (const Output& part : {first, properties, last}) output.bytes(part.result());
     }
 
     void writeNames(Output& output, const XMLElement* element) {

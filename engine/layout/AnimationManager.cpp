@@ -149,7 +149,7 @@ AnimationSequence* AnimationManager::getSequence(int id) const {
 }
 
 std::string AnimationManager::getRunningSequenceName() const {
-    return m_running ? m_running->getName() : std::string();
+    return m_running && m_playback ? m_running->getName() : std::string();
 }
 
 AnimationManager::Track& AnimationManager::track(Node* node, Timeline::Property property) {

@@ -90,13 +90,13 @@ TEST(Layout, EachKindOfValueReachesItsCall) {
         level.integer="3" onClick="onPiece"/>)",
                           nullptr, make<LayoutReader>(pieces(loader)));
     ASSERT_TRUE(root);
-    EXPECT_THAT(
-        loader->calls,
-        ElementsAre("text string 12", "string sound tap", "font fontName Sans", "scaled fontSize 20.5",
-                    "float speed -1.5", "integer tag -7", "label verticalAlignment 2",
-                    "point position 320.0 950.0", "size size 10.0 245.0", "color strokeColor 255 128 0",
-                    "color color 1 2 255", "byte opacity 128", "check loop true", "blend blendFunc 770 1",
-                    "integer shadowColor -13421773", "integer level 3", "callback onClick onPiece", "set"));
+    EXPECT_THAT(loader->calls,
+                ElementsAre("string sound tap", "font fontName Sans", "scaled fontSize 20.5",
+                            "float speed -1.5", "integer tag -7", "label verticalAlignment 2",
+                            "point position 320.0 950.0", "size size 10.0 245.0",
+                            "color strokeColor 255 128 0", "color color 1 2 255", "byte opacity 128",
+                            "check loop true", "blend blendFunc 770 1", "integer shadowColor -13421773",
+                            "integer level 3", "callback onClick onPiece", "text string 12", "set"));
 }
 
 TEST(Layout, NodesStandAsTheFileSays) {
@@ -396,7 +396,9 @@ TEST(LayoutAnimation, ManagerNodesAndListenersMayGoInAnyOrder) {
     stage.step(0.25f);
     root->removeAllChildren();
     stage.step(0.25f);
+    EXPECT_EQ(animations->getRunningSequenceName(), "in");
     root->removeFromParent();
+    EXPECT_EQ(animations->getRunningSequenceName(), "");
     root = nullptr;
     stage.step(0.25f);
 }
