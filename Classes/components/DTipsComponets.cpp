@@ -5,6 +5,7 @@
 #include "action/Actions.h"
 #include "graphics/Label.h"
 #include "graphics/NineSliceSprite.h"
+#include "scene/Director.h"
 
 using namespace eng;
 
@@ -43,8 +44,12 @@ void DTipsComponets::append(std::string_view text, Color3 color) {
 Node* DTipsComponets::createRow(std::string_view text, Color3 color) {
     auto label = Label::create(text, m_fontName, m_fontSize);
     label->setColor(color);
+    const float margin = text.size() > kLongText ? 50 : 100;
+    const float room = Director::shared().getWinSize().width - margin;
+    // Nobody could read what goes on beyond the screen.
+    if (label->getContentSize().width > room) label->setDimensions({room, 0});
     Size size = label->getContentSize();
-    size.width += text.size() > kLongText ? 50 : 100;
+    size.width += margin;
     size.height += 30;
 
     auto row = Node::create();

@@ -54,6 +54,7 @@ TEST_F(TipsTest, LongTextsHaveNarrowerMargins) {
         Node* row = tips->getChildren().last();
         EXPECT_EQ(row->getContentSize().width,
                   row->getChildren().last()->getContentSize().width + float(margin));
+        EXPECT_LE(row->getContentSize().width, 640);
     }
 }
 
