@@ -10,10 +10,7 @@ using namespace eng;
 
 namespace {
 
-Ref<Node>& container() {
-    static Ref<Node> node;
-    return node;
-}
+StaticRef<Node> s_container;
 
 /// Half the way between two places, in whole points or a half.
 float halfWay(const Node* a, const Node* b) {
@@ -23,7 +20,7 @@ float halfWay(const Node* a, const Node* b) {
 }  // namespace
 
 void DMessageBox::setContainer(Node* node) {
-    container() = node;
+    s_container = node;
 }
 
 DMessageBox* DMessageBox::create(std::string_view text, const Answer& answer, bool okOnly) {
@@ -48,8 +45,8 @@ DMessageBox* DMessageBox::showMessageForMoney(std::string_view text, ScriptFunct
 }
 
 DMessageBox* DMessageBox::show(DMessageBox* box) {
-    if (!box || !check(container(), "no container for message boxes")) return nullptr;
-    container()->addChild(box);
+    if (!box || !check(s_container, "no container for message boxes")) return nullptr;
+    s_container->addChild(box);
     return box;
 }
 

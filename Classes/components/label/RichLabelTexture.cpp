@@ -11,12 +11,11 @@ using namespace eng;
 namespace {
 
 /// The vertical alignment stands in the high four bits, the horizontal one in the low ones: 1 for the start,
-/// 2 for the end, 3 for the middle.
+/// 2 for the end, 3 for the middle. 0 when there is no such alignment.
 int alignmentMask(const RichFontDefinition& font) {
     constexpr int codes[] = {1, 3, 2};
     auto horizontal = size_t(font.alignment), vertical = size_t(font.verticalAlignment);
-    if (!check(horizontal < 3 && vertical < 3, "Not supported alignment format!")) return 0;
-    return codes[vertical] << 4 | codes[horizontal];
+    return horizontal < 3 && vertical < 3 ? codes[vertical] << 4 | codes[horizontal] : 0;
 }
 
 /// The font's file when there is one, as the application finds it among its own resources.
@@ -72,6 +71,7 @@ bool RichLabelImage::initWithRichStringShadowStroke(std::string_view text, const
 }
 
 bool RichLabelTexture::initWithRichString(std::string_view text, const RichFontDefinition& font) {
+    if (!check(alignmentMask(font), "Not supported alignment format!")) return false;
     auto draw = [text = std::string(text), font]() -> Ref<Image> {
         auto image = Ref<RichLabelImage>::adopt(new RichLabelImage);
         return image->initWithRichStringShadowStroke(text, font) ? image : nullptr;
