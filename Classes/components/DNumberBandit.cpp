@@ -43,6 +43,12 @@ bool DNumberBandit::init(unsigned extraRolls, float digitHeight, std::string_vie
     return true;
 }
 
+void DNumberBandit::onEnter() {
+    // The end of a scene also ends a roll.
+    if (!m_strips->getRunningActionsCount()) setToTarget(m_digit);
+    Node::onEnter();
+}
+
 void DNumberBandit::placeStrips(unsigned count, float height) {
     m_strips->stopAllActions();
     m_strips->removeAllChildren();

@@ -24,6 +24,8 @@ public:
     /// How long the last roll takes, without its delay.
     float getDur() const { return m_duration; }
 
+    void onEnter() override;
+
 private:
     /// Puts so many strips under each other, the uppermost one at that height.
     void placeStrips(unsigned count, float height);

@@ -129,6 +129,14 @@ void DProgressBar::colorBar(float value) {
     if (next != m_colors.begin()) m_bar->setColor(std::prev(next)->second);
 }
 
+void DProgressBar::onEnter() {
+    Node::onEnter();
+    // The end of a scene also ends the way to a value, with its flash.
+    if (getRunningActionsCount()) return;
+    if (m_flash) m_flash->setVisible(false);
+    needsLayout(m_percent);
+}
+
 // --- values ---
 
 void DProgressBar::setPercent(float value, float duration) {

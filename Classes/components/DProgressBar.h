@@ -41,6 +41,8 @@ public:
     void needsLayout(float value);
     void shining(float opacity);
 
+    void onEnter() override;
+
 private:
     void center(eng::Sprite* part);
     void slide(DMaskedSprite* part, float value);

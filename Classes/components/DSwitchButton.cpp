@@ -51,10 +51,14 @@ bool DSwitchButton::initWithMaskSprite(Sprite* maskSprite, Sprite* onThumb, Spri
 
 void DSwitchButton::setOn(bool on, bool animated) {
     m_on = on;
-    // A single thumb shows in both states.
-    showThumb(m_onThumb, on || !m_offThumb, animated);
-    if (m_offThumb) showThumb(m_offThumb, !on, animated);
+    showState(animated);
     sendActionsForControlEvents(kValueChanged);
+}
+
+void DSwitchButton::showState(bool animated) {
+    // A single thumb shows in both states.
+    showThumb(m_onThumb, m_on || !m_offThumb, animated);
+    if (m_offThumb) showThumb(m_offThumb, !m_on, animated);
 }
 
 void DSwitchButton::showThumb(Sprite* thumb, bool visible, bool animated) {
@@ -89,7 +93,8 @@ void DSwitchButton::onTouchEnded(Touch* touch, eng::Event*) {
 }
 
 void DSwitchButton::onExit() {
-    // A finger that still holds the switch is not heard again.
+    // A finger that still holds the switch is not heard again, and a slide may not go on.
     tintThumbs({255, 255, 255});
+    showState(false);
     Control::onExit();
 }

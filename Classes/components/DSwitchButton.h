@@ -35,6 +35,7 @@ public:
     void onExit() override;
 
 private:
+    void showState(bool animated);
     void showThumb(eng::Sprite* thumb, bool visible, bool animated);
     void tintThumbs(eng::Color3 color);
 

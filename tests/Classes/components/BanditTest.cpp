@@ -69,6 +69,13 @@ TEST_F(NumberBanditTest, ANewRollTakesTheOldOnesPlace) {
     bandit->setToTarget(1);
     stage.step(3);
     EXPECT_EQ(shown(), 1);
+    // Its scene ends before it does.
+    bandit->start(0, 6);
+    stage.step(1);
+    Ref<Node> hold(bandit);
+    bandit->removeFromParent();
+    stage.add(bandit);
+    EXPECT_EQ(shown(), 6);
 }
 
 TEST_F(NumberBanditTest, SlowsDownRightWithoutTurns) {

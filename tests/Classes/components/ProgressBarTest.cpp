@@ -81,6 +81,16 @@ TEST_F(ProgressBarTest, ANewLevelFillsTheBarFirst) {
     EXPECT_FLOAT_EQ(shown(), 0.5f);
 }
 
+TEST_F(ProgressBarTest, ComesBackWithItsValue) {
+    progress->setPercentWithFlash(0.4f, 1, 0, true);
+    stage.step(0.5f);
+    Ref<Node> hold(progress);
+    progress->removeFromParent();
+    stage.add(progress);
+    EXPECT_FLOAT_EQ(shown(), 0.4f);
+    EXPECT_FALSE(progress->getChildren().last()->isVisible());
+}
+
 TEST_F(ProgressBarTest, TakesTheColorOfItsPercent) {
     const Color3 red{255, 0, 0}, green{0, 255, 0};
     progress->setColorWithPercent(red, 50);

@@ -74,6 +74,17 @@ TEST_F(SwitchButtonTest, LooksPressedWhileItIsHeld) {
     EXPECT_EQ(changes, 0);
 }
 
+TEST_F(SwitchButtonTest, ComesBackInItsState) {
+    button->setOn(false);
+    stage.tap(300, 568);
+    stage.step(0.1f);
+    Ref<Node> hold(button);
+    button->removeFromParent();
+    stage.add(button);
+    EXPECT_EQ(onThumb->getPosition(), Point(20, 5));
+    EXPECT_EQ(onThumb->getOpacity(), 255);
+}
+
 TEST_F(SwitchButtonTest, StaysAsItIsWhileDisabledOrHidden) {
     button->setEnabled(false);
     stage.tap(320, 568);
