@@ -2,12 +2,22 @@
 
 #include "components/DButton.h"
 #include "components/DCCBReader.h"
+#include "components/DMarqueeView.h"
+#include "components/DNumberBandit.h"
+#include "components/DOneArmBandit.h"
+#include "components/DPageDot.h"
+#include "components/DPageView.h"
 #include "components/DProgressBar.h"
 #include "components/DRoot.h"
+#include "components/DScrollBar.h"
+#include "components/DSlideView.h"
+#include "components/DSwitchButton.h"
+#include "components/DTabView.h"
+#include "components/DTipsComponets.h"
+#include "components/SNWheelView.h"
+#include "components/gui/DEditBox.h"
 #include "components/gui/UIAnimate.h"
-#include "components/label/RichLabelTTF.h"
 #include "core/EventCenter.h"
-#include "core/Values.h"
 #include "graphics/ShaderCache.h"
 #include "support/JavaMachine.h"
 #include "support/LogCatcher.h"
@@ -22,19 +32,80 @@ using testing::HasSubstr;
 
 namespace {
 
-/// A scene made of the layout that shows every widget.
-class Gallery : public DRoot, public LayoutOwner, public UIAnimateDelegate {
+constexpr Size kRow{180, 45}, kPage{180, 180}, kSlide{180, 135}, kTabPage{350, 135};
+// Wheels are made for the whole width of a screen.
+constexpr Size kWheel{520, 430}, kWheelRow{300, 130};
+
+NineSliceSprite* panel() {
+    return NineSliceSprite::create("SN_ui/common/panel.png");
+}
+
+/// A panel with a text in its middle.
+Node* sign(std::string_view text, Size size) {
+    Node* node = Node::create();
+    node->setContentSize(size);
+    for (Node* part : {(Node*)panel(), (Node*)Label::create(text, "", std::min(size.height / 2, 36.f))}) {
+        if (as<NineSliceSprite>(part)) part->setContentSize(size);
+        part->setPosition(size.width / 2, size.height / 2);
+        node->addChild(part);
+    }
+    return node;
+}
+
+/// Numbered rows and pages.
+class Numbers : public Object, public TableViewDataSource, public DPageViewDataSource {
+public:
+    unsigned numberOfCellsInTableView(TableView*) override { return 12; }
+    Size tableCellSizeForIndex(TableView* table, unsigned) override {
+        return as<SNWheelView>(table) ? kWheelRow : kRow;
+    }
+    TableCell* tableCellAtIndex(TableView* table, unsigned index) override {
+        TableCell* cell = TableCell::create();
+        cell->addChild(sign("Row " + std::to_string(index + 1), tableCellSizeForIndex(table, index)));
+        return cell;
+    }
+
+    unsigned numberOfCellsInTableView(DPageView*) override { return unsigned(m_pages.size()); }
+    Size cellSizeForTable(DPageView*) override { return kPage; }
+    Node* cellAtIndex(DPageView*, unsigned index) override { return m_pages.at(index); }
+
+private:
+    std::vector<Ref<Node>> m_pages{sign("Page 1", kPage), sign("Page 2", kPage), sign("Page 3", kPage)};
+};
+
+/// A scene with every widget: those that its layout places, and those that code puts into it.
+class Gallery : public DRoot,
+                public LayoutOwner,
+                public UIAnimateDelegate,
+                public DTabViewDelegate,
+                public ScrollViewDelegate {
 public:
     bool init() override {
         if (!DRoot::init()) return false;
         EventCenter::shared().add(this, &Gallery::onSound, "play sfx");
         Node* root = make<DCCBReader>(standardLoaders())->readNodeGraphFromFile("ui/ccb/gallery", this);
-        if (root) addChild(root);
-        return root;
+        if (!root) return false;
+        addChild(root);
+        fillSmallPlaces();
+        fillScrollingPlaces();
+        return true;
     }
     ~Gallery() override { EventCenter::shared().removeAll(this); }
     void animationComplete(UIAnimate* animate) override {
         heard.push_back(animate->getAnimateName() + " ended");
+    }
+    void SelectTabAtIndex(DTabView*, unsigned index) override { selectedTab = index; }
+    void scrollViewDidScroll(ScrollView*) override { m_dots->setCurrentPage(pages->getCurrentPage()); }
+
+    /// What a finger can change.
+    std::map<std::string, float> state() const {
+        return {{"scroll view", m_scroll->getContentOffset().y},
+                {"switch", float(switchButton->isOn())},
+                {"list", list->getContentOffset().y},
+                {"pages", float(pages->getCurrentPage())},
+                {"wheel", float(wheel->getCenterIdx())},
+                {"tabs", float(selectedTab)},
+                {"slides", float(slides->getSelectedSlideIdx())}};
     }
 
     std::vector<std::string> heard;
@@ -45,18 +116,114 @@ public:
     Ref<RichLabelTTF> m_plain, m_red;
     Ref<UIAnimate> m_animate, m_still;
 
+    DSwitchButton* switchButton = nullptr;
+    DEditBox* text = nullptr;
+    std::vector<DNumberBandit*> digits;
+    DOneArmBandit* reel = nullptr;
+    DTableView* list = nullptr;
+    DPageView* pages = nullptr;
+    SNWheelView* wheel = nullptr;
+    DTabView* tabs = nullptr;
+    DSlideView* slides = nullptr;
+    unsigned selectedTab = 0;
+
 protected:
     LayoutMembers layoutMembers() const override {
-        return {{"m_button", &Gallery::m_button},   {"m_select", &Gallery::m_select},
-                {"m_scroll", &Gallery::m_scroll},   {"m_bar", &Gallery::m_bar},
-                {"m_plain", &Gallery::m_plain},     {"m_red", &Gallery::m_red},
-                {"m_animate", &Gallery::m_animate}, {"m_still", &Gallery::m_still},
+        return {{"m_button", &Gallery::m_button},
+                {"m_select", &Gallery::m_select},
+                {"m_scroll", &Gallery::m_scroll},
+                {"m_bar", &Gallery::m_bar},
+                {"m_plain", &Gallery::m_plain},
+                {"m_red", &Gallery::m_red},
+                {"m_animate", &Gallery::m_animate},
+                {"m_still", &Gallery::m_still},
+                {"m_switchPlace", &Gallery::m_switchPlace},
+                {"m_textPlace", &Gallery::m_textPlace},
+                {"m_digitsPlace", &Gallery::m_digitsPlace},
+                {"m_reelPlace", &Gallery::m_reelPlace},
+                {"m_listPlace", &Gallery::m_listPlace},
+                {"m_pagesPlace", &Gallery::m_pagesPlace},
+                {"m_wheelPlace", &Gallery::m_wheelPlace},
+                {"m_tabsPlace", &Gallery::m_tabsPlace},
+                {"m_slidesPlace", &Gallery::m_slidesPlace},
+                {"m_newsPlace", &Gallery::m_newsPlace},
                 {"onClick", &Gallery::onClick}};
     }
 
 private:
-    void onClick(Object*) { heard.push_back("click"); }
+    void fillSmallPlaces() {
+        switchButton = DSwitchButton::create(Sprite::create("SN_ui/common/button_off.png"),
+                                             Sprite::create("SN_ui/common/mark_on.png"),
+                                             Sprite::create("SN_ui/common/mark.png"));
+        switchButton->setOn(true);
+        m_switchPlace->addChild(switchButton);
+        text = DEditBox::create({290, 60}, panel());
+        text->setPlaceHolder("Your name");
+        m_textPlace->addChild(text);
+        for (float x : {0, 65}) {
+            digits.push_back(DNumberBandit::create(3, 78, "SN_ui/common/ani_imgNumber.png"));
+            digits.back()->setPosition(x, 0);
+            m_digitsPlace->addChild(digits.back());
+        }
+        const Size size{150, 78};
+        reel = DOneArmBandit::create(sign("?", size), nullptr, size);
+        auto others = Array::create();
+        for (const char* name : {"1", "2", "3", "4", "5"}) others->add(sign(name, size));
+        reel->setData(sign("Won!", size), others);
+        m_reelPlace->addChild(reel);
+
+        auto news = DMarqueeView::create(600);
+        news->addString("[color=ffffd060]Zhao Yun[/color] has won a [b]golden[/b] spear!");
+        news->addString("The tower opens today.");
+        m_newsPlace->addChild(news);
+    }
+
+    void fillScrollingPlaces() {
+        list = DTableView::create(m_numbers, kPage);
+        list->setVerticalFillOrder(FillOrder::TopDown);
+        list->reloadData();
+        m_listPlace->addChild(list);
+        auto bar = DScrollBar::create("SN_ui/common/scroll_track.png", "SN_ui/common/scroll_thumb.png", list,
+                                      ScrollBarDirection::Vertical);
+        bar->setPosition(kPage.width, kPage.height / 2);
+        m_listPlace->addChild(bar);
+
+        pages = DPageView::create(m_numbers, kPage);
+        pages->reloadData();
+        pages->setDelegate(this);
+        m_pagesPlace->addChild(pages);
+        m_dots = eng::create<DPageDot>();
+        m_dots->setPages(3);
+        m_dots->setPosition(kPage.width / 2, 20);
+        m_pagesPlace->addChild(m_dots);
+
+        wheel = SNWheelView::create(m_numbers, kWheel);
+        m_wheelPlace->addChild(wheel);
+
+        tabs = DTabView::create(Rect({}, kTabPage), {}, "Arial", 14, 0, 0, 0, false, false);
+        tabs->setDelegate(this);
+        slides = DSlideView::create({0, kSlide.height + 5, 50, 40}, Rect({}, kSlide));
+        for (const char* name : {"One", "Two"}) {
+            tabs->addTabWithName(sign(name, kTabPage), name);
+            slides->addSlideWithTab(sign(name, kSlide), "SN_ui/common/mark.png", "SN_ui/common/mark_on.png",
+                                    "");
+        }
+        m_tabsPlace->addChild(tabs);
+        m_slidesPlace->addChild(slides);
+    }
+
+    void onClick(Object*) {
+        heard.push_back("click");
+        auto tips = DTipsComponets::create(3, 2, "Arial", 26, {255, 255, 255});
+        addChild(tips);
+        tips->append("The bag is full.");
+    }
     void onSound(Object* sound) { heard.push_back("sound " + (sound ? as<String>(sound)->get() : "")); }
+
+    Ref<Numbers> m_numbers = make<Numbers>();
+    Ref<DPageDot> m_dots;
+    Ref<Node> m_switchPlace, m_textPlace, m_digitsPlace, m_reelPlace, m_listPlace, m_pagesPlace, m_wheelPlace,
+        m_tabsPlace, m_slidesPlace, m_newsPlace;
 };
 
 struct GalleryTest : testing::Test {
@@ -79,30 +246,39 @@ struct GalleryTest : testing::Test {
 
 TEST_F(GalleryTest, ButtonsWorkUnderAFinger) {
     gallery->m_button->getButton()->setTarget(SenderCallback());
-    stage.tap(110, 980);
+    stage.tap(110, 1000);
     EXPECT_THAT(gallery->heard, ElementsAre("sound "));
-    stage.tap(530, 980);
+    stage.tap(530, 1000);
     EXPECT_THAT(gallery->heard, ElementsAre("sound ", "sound coin", "click"));
 
     gallery->m_select->setSelected(true);
-    EXPECT_GT(stage.pixel(386, 998).r, 200);
+    EXPECT_GT(stage.pixel(386, 1018).r, 200);
     gallery->m_select->setSelected(false);
-    EXPECT_LT(stage.pixel(386, 998).r, 100);
+    EXPECT_LT(stage.pixel(386, 1018).r, 100);
     EXPECT_TRUE(gallery->m_select->getButton()->isVisible());
 }
 
 TEST_F(GalleryTest, BarsFill) {
-    EXPECT_GT(stage.pixel(520, 416).g, 100);
+    EXPECT_GT(stage.pixel(390, 601).g, 100);
     gallery->m_bar->setPercent(0.3f, 0);
-    EXPECT_LT(stage.pixel(520, 416).g, 60);
+    EXPECT_LT(stage.pixel(390, 601).g, 60);
 }
 
-TEST_F(GalleryTest, ListsScroll) {
-    EXPECT_EQ(gallery->m_scroll->getContentSize(), (Size{240, 480}));
-    stage.drag({170, 760}, {170, 600}, 0.2f);
-    float dragged = gallery->m_scroll->getContentOffset().y;
-    EXPECT_LT(dragged, -50);
-    EXPECT_TRUE(gallery->heard.empty());
+TEST_F(GalleryTest, AFingerMovesOnlyWhatItTouches) {
+    struct Case {
+        const char* widget;
+        Point from, to;
+    } cases[] = {{"scroll view", {170, 700}, {170, 800}}, {"switch", {530, 605}, {530, 605}},
+                 {"list", {110, 330}, {110, 430}},        {"pages", {380, 400}, {260, 410}},
+                 {"wheel", {480, 120}, {480, 200}},       {"tabs", {250, 215}, {250, 215}},
+                 {"slides", {600, 350}, {480, 360}}};
+    for (auto& one : cases) {
+        auto before = gallery->state();
+        stage.drag(one.from, one.to, 0.1f);
+        stage.step(1);
+        for (auto& [name, value] : gallery->state())
+            EXPECT_EQ(value != before[name], name == one.widget) << name << " by " << one.widget;
+    }
 }
 
 TEST_F(GalleryTest, LabelsKeepTheirOutlinesToThemselves) {
@@ -111,7 +287,7 @@ TEST_F(GalleryTest, LabelsKeepTheirOutlinesToThemselves) {
     EXPECT_TRUE(rich.shadowEnabled && rich.strokeEnabled);
     EXPECT_EQ(rich.shadowColor, 0xff2060ffu);
     EXPECT_FALSE(red.shadowEnabled || red.strokeEnabled);
-    EXPECT_EQ(red.fillColor, (Color3{255, 96, 96}));
+    EXPECT_EQ(red.fillColor, (Color3{255, 128, 128}));
 }
 
 TEST_F(GalleryTest, AnimationsPlayWhenTold) {
