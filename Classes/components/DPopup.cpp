@@ -18,7 +18,9 @@ void DPopupDelegate::onPopupBack(DPopup* popup) {
 
 bool DPopup::init(bool animate) {
     if (!Layer::init()) return false;
-    m_dim = ColorLayer::create({0, 0, 0, 205}, {Director::shared().getWinSize().width, kDesignSize.height});
+    // Also on screens that are higher than the design.
+    float height = std::max(kDesignSize.height, visibleHeight());
+    m_dim = ColorLayer::create({0, 0, 0, 205}, {Director::shared().getWinSize().width, height});
     Layer::addChild(m_dim, 0, kNoTag);
     Ref<Node> content = Node::create();
     content->setContentSize(kDesignSize);

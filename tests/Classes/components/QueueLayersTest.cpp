@@ -122,6 +122,18 @@ TEST_F(PopupTest, KeepTheirFrameAndSpringUp) {
     EXPECT_EQ(shown(), 0);
 }
 
+TEST(PopupOnAHighScreen, DimsAllOfIt) {
+    Stage stage(640, 1336);
+    stage.add(ColorLayer::create({255, 255, 255, 255}));
+    auto layer = DPopupLayer::create();
+    // Where scenes put it.
+    layer->setPosition(0, 100);
+    stage.add(layer);
+    layer->openPopup(DPopup::create());
+    EXPECT_LT(stage.pixel(320, 1).r, 60);
+    EXPECT_LT(stage.pixel(320, 1335).r, 60);
+}
+
 TEST_F(PopupTest, AreAddedOnlyByOpening) {
     LogCatcher log;
     layer->addChild(Node::create());
