@@ -74,16 +74,18 @@ struct Crowd {
     }
 };
 
-/// The sprites of a crowd alone, those of each armature in a node of their own.
+/// The sprites of a crowd alone, where they stand in the middle of the movement.
 Ref<Node> plainSprites() {
+    Crowd crowd;
+    for (int i = 0; i < kFrames; ++i) crowd.frame();
     Ref<Node> stage = Node::create();
-    for (int i = 0; i < kArmatures; ++i) {
+    for (auto& armature : crowd.armatures) {
         auto group = Node::create();
-        group->setPosition(float(i % 10 * 64), float(i / 10 * 100));
+        group->setPosition(armature->getPosition());
         stage->addChild(group);
-        for (int j = 0; j < kBones; ++j) {
+        for (sp::Bone* bone : armature->getBoneList()->each<sp::Bone>()) {
             auto sprite = Sprite::createWithSpriteFrameName("dot.png");
-            sprite->setPosition(float(j * 5), float(j * 5));
+            sprite->setAdditionalTransform(bone->getTransform());
             group->addChild(sprite);
         }
     }
