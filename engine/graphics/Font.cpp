@@ -26,6 +26,8 @@ namespace {
 
 constexpr float kMaxFontSize = 512;
 constexpr size_t kMaxCachedBytes = 4 << 20;
+// Letters of the largest size take less. The outlines of a damaged font reach anywhere.
+constexpr FT_Pos kMaxGlyphPixels = 4 << 20;
 
 /// One channel of a picture: how much of each pixel is covered.
 struct Mask {
@@ -78,7 +80,10 @@ Mask Face::draw(unsigned index, int stroke) const {
         FT_Glyph_StrokeBorder(&glyph, stroker, 0, 1);
         FT_Stroker_Done(stroker);
     }
-    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, 1)) {
+    FT_BBox box;
+    FT_Glyph_Get_CBox(glyph, FT_GLYPH_BBOX_PIXELS, &box);
+    const bool isSound = (box.xMax - box.xMin) * (box.yMax - box.yMin) <= kMaxGlyphPixels;
+    if (isSound && !FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, 1)) {
         const auto* picture = reinterpret_cast<FT_BitmapGlyph>(glyph);
         const FT_Bitmap& bitmap = picture->bitmap;
         if (bitmap.pixel_mode == FT_PIXEL_MODE_GRAY) {

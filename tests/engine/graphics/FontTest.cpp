@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <fstream>
 
 #include "core/Text.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
 #include "graphics/LineBreak.h"
+#include "graphics/SystemFonts.h"
 #include "support/LogCatcher.h"
 #include "support/TestFolder.h"
 
@@ -99,6 +101,36 @@ TEST(FontTest, UnknownFontsGiveTheDefaultAndDamagedFilesALine) {
     EXPECT_EQ(log.take().size(), 1u);
     purgeFonts();
     EXPECT_EQ(drawText("", font), nullptr);
+}
+
+TEST(FontTest, DamagedFontsDoNoHarm) {
+    TestFolder folder;
+    const std::string whole = Files::shared().readText(findSystemFont("").path);
+    FontDefinition font;
+    font.fontName = folder / "damaged.ttf";
+    font.fontSize = 200;
+    LogCatcher log;
+    auto draw = [&](const std::string& bytes) {
+        std::ofstream(font.fontName) << bytes;
+        purgeFonts();
+        drawText("Ag1", font);
+        return log.take().size();
+    };
+    EXPECT_EQ(draw(whole), 0u);
+    for (size_t size = 1; size < whole.size(); size *= 2) EXPECT_LE(draw(whole.substr(0, size)), 1u) << size;
+    // The table of contents, and places all over the file.
+    for (size_t i = 0; i < 200; ++i) {
+        std::string flipped = whole;
+        flipped[i < 100 ? 4 * i + 1 : whole.size() / 100 * (i - 100)] ^= char(1 << i % 8);
+        EXPECT_LE(draw(flipped), 1u) << i;
+    }
+    // As if each letter were a thousand times as large.
+    std::string huge = whole;
+    size_t head = 0;
+    for (int i = 3; i >= 0; --i) head |= size_t(uint8_t(huge[huge.find("head") + 11 - size_t(i)])) << 8 * i;
+    huge[head + 18] = 0, huge[head + 19] = 16;
+    EXPECT_LE(draw(huge), 1u);
+    purgeFonts();
 }
 
 }  // namespace
