@@ -82,8 +82,7 @@ void ActionManager::update(float seconds) {
         if (!action || !action->m_owner->isRunning()) continue;
         Ref<Node> node(action->m_owner);
         // The frame in which an action was started may have been a long one; its time does not count.
-        float left = action->advance(action->m_fresh ? 0 : seconds);
-        action->m_fresh = false;
+        float left = action->advance(std::exchange(action->m_fresh, false) ? 0 : seconds);
         if (left != Action::kGoesOn && m_actions[i] == action) end(m_actions[i]);
     }
     std::erase(m_actions, nullptr);

@@ -14,16 +14,28 @@ public:
     /// The node it runs on; null before the start and after the end.
     Node* getTarget() const { return m_target; }
 
-    virtual void start(Node* target) { m_target = target; }
-    virtual void stop() { m_target = nullptr; }
+    virtual void start(Node* target) {
+        m_target = target;
+        ++m_run;
+    }
+    virtual void stop() {
+        m_target = nullptr;
+        ++m_run;
+    }
     /// Goes on by some seconds. Gives what is left of them once the action has ended, else `kGoesOn`.
     virtual float advance(float seconds) = 0;
     static constexpr float kGoesOn = -1;
+
+protected:
+    /// Another number after each start and stop. Actions made of others look at it when they have called one,
+    /// which may have stopped them or started them anew.
+    unsigned getRun() const { return m_run; }
 
 private:
     friend class ActionManager;
     Node* m_target = nullptr;
     int m_tag = kNoTag;
+    unsigned m_run = 0;
     // For the manager: the node it was given to, the hold on it while on the scene, and how far it is.
     Node* m_owner = nullptr;
     Ref<Node> m_hold;
@@ -36,7 +48,6 @@ class IntervalAction : public Action {
 public:
     bool initWithDuration(float seconds);
     float getDuration() const { return m_duration; }
-    void setDuration(float seconds) { m_duration = seconds; }
     float getElapsed() const { return m_elapsed; }
 
     void start(Node* target) override;

@@ -50,10 +50,10 @@ void Sequence::stop() {
 
 float Sequence::advance(float seconds) {
     Ref<Sequence> keep(this);
+    const unsigned run = getRun();
     while (m_at < m_actions.size()) {
         seconds = m_actions[m_at]->advance(seconds);
-        // A called function may have stopped the whole sequence.
-        if (seconds == kGoesOn || !getTarget()) return seconds;
+        if (seconds == kGoesOn || getRun() != run) return seconds;
         m_actions[m_at]->stop();
         if (++m_at < m_actions.size()) m_actions[m_at]->start(getTarget());
     }
@@ -85,12 +85,13 @@ void Parallel::stop() {
 
 float Parallel::advance(float seconds) {
     Ref<Parallel> keep(this);
+    const unsigned run = getRun();
     float left = seconds;
     bool running = false;
     for (auto& action : m_actions) {
         if (!action->getTarget()) continue;
         float rest = action->advance(seconds);
-        if (!getTarget()) return 0;
+        if (getRun() != run) return 0;
         if (rest == kGoesOn) {
             running = true;
         } else {
@@ -120,19 +121,19 @@ void RepeatForever::stop() {
 
 float RepeatForever::advance(float seconds) {
     Ref<RepeatForever> keep(this);
+    float left = goRound(seconds);
+    // One round more takes up the rest of the time; an action without duration runs once a frame.
+    if (left > 0 && left < seconds) goRound(left);
+    return kGoesOn;
+}
+
+float RepeatForever::goRound(float seconds) {
+    const unsigned run = getRun();
     float left = m_action->advance(seconds);
-    if (left == kGoesOn || !getTarget()) return kGoesOn;
+    if (left == kGoesOn || getRun() != run) return kGoesOn;
     m_action->stop();
     m_action->start(getTarget());
-    // One round more takes up the rest of the time; an action without duration runs once a frame.
-    if (left > 0 && left < seconds) {
-        left = m_action->advance(left);
-        if (left != kGoesOn && getTarget()) {
-            m_action->stop();
-            m_action->start(getTarget());
-        }
-    }
-    return kGoesOn;
+    return left;
 }
 
 Delay* Delay::create(float seconds) {

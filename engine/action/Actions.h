@@ -45,6 +45,8 @@ public:
     float advance(float seconds) override;
 
 private:
+    /// Goes on and starts the action again at its end. Gives what is left of the time then, else `kGoesOn`.
+    float goRound(float seconds);
     Ref<Action> m_action;
 };
 

@@ -89,4 +89,20 @@ TEST_F(ActionTest, StoppingFromWithinIsHarmless) {
     EXPECT_EQ(listener->heard, "o");
 }
 
+TEST_F(ActionTest, AnActionMayStartItselfAnew) {
+    int rounds = 0;
+    Ref<Action> blink;
+    auto again = Call::create([&](Node* target) {
+        ++rounds;
+        target->stopAllActions();
+        target->runAction(blink);
+    });
+    blink = Parallel::create({Sequence::create({Delay::create(0.1f), again})});
+    node->runAction(blink);
+    for (int i = 0; i < 10; ++i) director.stepFrame(0.05f);
+    EXPECT_EQ(rounds, 3) << "each start waits for the next frame and its delay";
+    EXPECT_EQ(node->getRunningActionsCount(), 1u);
+    node->stopAllActions();
+}
+
 }  // namespace
