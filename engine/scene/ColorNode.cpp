@@ -8,15 +8,24 @@ uint8_t combine(uint8_t a, uint8_t b) {
     return uint8_t(a * b / 255);
 }
 
+Color3 combine(Color3 a, Color3 b) {
+    return {combine(a.r, b.r), combine(a.g, b.g), combine(a.b, b.b)};
+}
+
 }  // namespace
 
 Colored::Colored(Node* node) : m_node(node) {
     node->m_colored = this;
 }
 
-Colored* Colored::parent() const {
-    Node* parent = m_node->getParent();
-    return parent ? parent->m_colored : nullptr;
+Color3 Colored::colorFromParent() const {
+    Colored* parent = as<Colored>(m_node->getParent());
+    return parent && parent->m_cascadeColor ? parent->m_displayedColor : Color3{};
+}
+
+uint8_t Colored::opacityFromParent() const {
+    Colored* parent = as<Colored>(m_node->getParent());
+    return parent && parent->m_cascadeOpacity ? parent->m_displayedOpacity : 255;
 }
 
 template <class Change>
@@ -28,19 +37,16 @@ void Colored::forChildren(Change change) {
 
 void Colored::setColor(Color3 color) {
     m_color = color;
-    Colored* parent = this->parent();
-    updateDisplayedColor(parent && parent->m_cascadeColor ? parent->m_displayedColor : Color3{});
+    updateDisplayedColor(colorFromParent());
 }
 
 void Colored::setOpacity(uint8_t opacity) {
     m_opacity = opacity;
-    Colored* parent = this->parent();
-    updateDisplayedOpacity(parent && parent->m_cascadeOpacity ? parent->m_displayedOpacity : 255);
+    updateDisplayedOpacity(opacityFromParent());
 }
 
 void Colored::updateDisplayedColor(Color3 parent) {
-    m_displayedColor = {combine(m_color.r, parent.r), combine(m_color.g, parent.g),
-                        combine(m_color.b, parent.b)};
+    m_displayedColor = combine(m_color, parent);
     onColorChanged();
     if (m_cascadeColor) forChildren([&](Colored* c) { c->updateDisplayedColor(m_displayedColor); });
 }
@@ -78,17 +84,17 @@ void Colored::setOpacityModifyRGB(bool modify) {
 }
 
 Color4 Colored::vertexColor() const {
-    Color3 color = m_displayedColor;
     uint8_t opacity = m_displayedOpacity;
-    if (!isOpacityModifyRGB()) return {color.r, color.g, color.b, opacity};
-    return {combine(color.r, opacity), combine(color.g, opacity), combine(color.b, opacity), opacity};
+    Color3 color = m_displayedColor;
+    if (isOpacityModifyRGB()) color = combine(color, {opacity, opacity, opacity});
+    return {color.r, color.g, color.b, opacity};
 }
 
 void Colored::inheritFromParent() {
-    Colored* parent = this->parent();
-    if (!parent) return;
-    if (parent->m_cascadeColor) updateDisplayedColor(parent->m_displayedColor);
-    if (parent->m_cascadeOpacity) updateDisplayedOpacity(parent->m_displayedOpacity);
+    Color3 color = colorFromParent();
+    if (m_displayedColor != combine(m_color, color)) updateDisplayedColor(color);
+    uint8_t opacity = opacityFromParent();
+    if (m_displayedOpacity != combine(m_opacity, opacity)) updateDisplayedOpacity(opacity);
 }
 
 }  // namespace eng

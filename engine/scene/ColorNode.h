@@ -41,9 +41,10 @@ protected:
 
 private:
     friend class Node;
-    /// Takes over what the parent passes down; for nodes that just got one.
+    /// Takes over what the parent passes down, or drops what an earlier one did; for nodes that just got one.
     void inheritFromParent();
-    Colored* parent() const;
+    Color3 colorFromParent() const;
+    uint8_t opacityFromParent() const;
     template <class Change>
     void forChildren(Change change);
 

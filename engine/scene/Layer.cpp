@@ -41,7 +41,7 @@ void Layer::setKeypadEnabled(bool enabled) {
 }
 
 void Layer::onEnter() {
-    if (isRunning()) return;
+    if (!canEnter()) return;
     // Registered before the children enter: theirs come later and thus stand in front.
     if (m_touchEnabled) registerWithTouchDispatcher();
     if (m_keypadEnabled) Director::shared().getKeyDispatcher().add(this);

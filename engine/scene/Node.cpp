@@ -131,13 +131,13 @@ void Node::attach(ChildList& list, Node* child) {
     child->m_parent = this;
     child->m_arrival = ++arrivals;
     m_unsorted = true;
-    if (child->m_colored && m_colored) child->m_colored->inheritFromParent();
+    if (child->m_colored) child->m_colored->inheritFromParent();
     if (m_running) child->onEnter();
 }
 
 void Node::detach(Node* child, bool cleanup) {
     Ref<Node> keep(child);
-    if (child->m_running) child->onExit();
+    child->leave();
     if (cleanup) child->cleanup();
     // The exit may have taken the child out already.
     if (child->m_parent != this) return;
@@ -202,27 +202,35 @@ void Node::sortAllChildren() {
 
 void Node::enterAll(const ChildList& list) {
     if (list.empty()) return;
-    // Handlers add and remove children while they enter: each one that is still here enters once.
+    // Handlers add and remove nodes while they enter: each one that is still here enters once.
     std::vector<Ref<Node>> nodes = list.m_nodes;
     for (auto& node : nodes)
-        if (node->m_parent == this && !node->m_running) node->onEnter();
+        if (node->m_parent == this && node->canEnter()) node->onEnter();
 }
 
 void Node::exitAll(const ChildList& list) {
     if (list.empty()) return;
     std::vector<Ref<Node>> nodes = list.m_nodes;
     for (auto& node : nodes)
-        if (node->m_running) node->onExit();
+        if (node->m_parent == this) node->leave();
+}
+
+void Node::leave() {
+    // A node may take itself out in its own exit, before or after it calls the base.
+    if (!m_running || m_leaving) return;
+    m_leaving = true;
+    onExit();
+    m_leaving = false;
 }
 
 void Node::onEnter() {
-    if (m_running) return;
+    if (!canEnter()) return;
     m_running = true;
     Director::shared().getScheduler().resume(this);
     Director::shared().getActionManager().resume(this);
     enterAll(m_parts);
     enterAll(m_children);
-    m_scriptHandler("enter");
+    if (m_running) m_scriptHandler("enter");
 }
 
 void Node::onExit() {

@@ -206,13 +206,15 @@ protected:
     void addPart(Node* part);
     void removePart(Node* part);
     const ChildList& parts() const { return m_parts; }
-    void markTransformDirty() { m_transformDirty = true; }
     /// The node's transform with other scale factors in place of its own.
     AffineTransform transformWithScale(float scaleX, float scaleY) const;
     /// Puts the node's place, and camera if it has one, on the model-view stack; `popTransform` undoes it.
     void pushTransform() const;
     void popTransform() const;
     void visitChildren();
+    /// False while the node is on the scene, and under a parent that is not: a child's handler may have taken
+    /// the parent out while its children entered.
+    bool canEnter() const { return !m_running && (!m_parent || m_parent->m_running); }
 
 private:
     friend class ActionManager;
@@ -223,6 +225,7 @@ private:
     void detach(Node* child, bool cleanup);
     void enterAll(const ChildList& list);
     void exitAll(const ChildList& list);
+    void leave();
 
     Node* m_parent = nullptr;
     ChildList m_children;
@@ -237,6 +240,7 @@ private:
     bool m_ignoreAnchor = false;
     bool m_visible = true;
     bool m_running = false;
+    bool m_leaving = false;
     bool m_unsorted = false;
     int m_zOrder = 0;
     unsigned m_arrival = 0;

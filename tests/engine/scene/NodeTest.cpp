@@ -14,7 +14,7 @@ struct Probe : Layer {
     static inline std::string log;
     static inline int alive = 0;
     std::string name;
-    std::function<void()> entering;
+    std::function<void()> entering, leaving;
     int ticks = 0;
 
     explicit Probe(std::string name) : name(std::move(name)) { ++alive; }
@@ -31,6 +31,7 @@ struct Probe : Layer {
     }
     void onExit() override {
         log += "-" + name;
+        if (leaving) leaving();
         Layer::onExit();
     }
     void tick(float) { ++ticks; }
@@ -65,6 +66,28 @@ TEST_F(NodeTest, EntersOnceAndSurvivesRemovingItselfMeanwhile) {
     root->removeFromParent();
     EXPECT_EQ(Probe::log, "+a+b+c+d-a-c-d");
     EXPECT_EQ(root->getChildrenCount(), 2u) << "clean-up keeps the children";
+}
+
+TEST_F(NodeTest, HandlersMayTakeTheirParentOrThemselvesOut) {
+    auto parent = Probe::create("a"), child = Probe::create("b");
+    parent->addChild(child);
+    parent->addChild(Probe::create("c"));
+    child->entering = [&] { parent->removeFromParent(); };
+    scene->addChild(parent);
+    EXPECT_EQ(Probe::log, "+a+b-a") << "nobody enters below a parent that is gone";
+    EXPECT_FALSE(child->isRunning());
+
+    Probe::log.clear();
+    child->entering = nullptr;
+    for (Probe* leaver : {parent, child}) {
+        leaver->leaving = [leaver] { leaver->removeFromParent(); };
+        scene->addChild(parent);
+        parent->removeFromParent();
+        EXPECT_FALSE(leaver->isRunning());
+        EXPECT_EQ(leaver->getParent(), nullptr);
+        leaver->leaving = nullptr;
+    }
+    EXPECT_EQ(Probe::log, "+a+b+c-a-b-c+a+b+c-a-b-c");
 }
 
 TEST_F(NodeTest, TimersAndActionsRunOnlyOnTheScene) {
@@ -152,6 +175,9 @@ TEST_F(NodeTest, ColoursAreHandedDownOnlyWhenSwitchedOn) {
     parent->addChild(late);
     EXPECT_EQ(late->getDisplayedOpacity(), 128);
     EXPECT_EQ(late->getOpacity(), 255);
+    late->removeFromParent();
+    scene->addChild(late);
+    EXPECT_EQ(late->getDisplayedOpacity(), 255);
 }
 
 TEST_F(NodeTest, AReplacedSceneExitsAndLetsItsLayerGo) {
