@@ -20,6 +20,8 @@ TimerUtil* TimerUtil::sharedTimerUtil() {
 void TimerUtil::purgeTimerUtil() {
     if (!instance) return;
     eng::Director::shared().getScheduler().unscheduleUpdate(instance);
+    // One of its own timers may be what purges it: those after it must not run any more.
+    instance->clear();
     instance = nullptr;
 }
 

@@ -63,14 +63,15 @@ void Scheduler::schedule(const TimerCallback& function, float interval, unsigned
     timer->wait = std::max(delay > 0 ? delay : interval, 0.f);
     timer->interval = interval;
     timer->repeat = repeat;
-    timer->born = m_depth ? m_step : m_step - 1;
+    timer->born = m_step;
     target->timers.push_back(std::move(timer));
 }
 
 void Scheduler::scheduleUpdate(Object* object, int priority, bool paused) {
-    if (!object) return;
+    // Whoever is being destroyed cannot be held any more, and has no weak references.
+    if (!WeakRef<Object>(object)) return;
     Target* target = obtain(object, paused);
-    if (!target->updated) target->born = m_depth ? m_step : m_step - 1;
+    if (!target->updated) target->born = m_step;
     target->updated = true;
     target->priority = priority;
     m_updatesChanged = true;
@@ -93,22 +94,23 @@ void Scheduler::unscheduleUpdate(Object* object) {
 }
 
 void Scheduler::unscheduleAll(Object* object) {
-    Target* target = find(object);
-    if (!target) return;
-    for (auto& timer : target->timers) timer->dead = true;
-    target->updated = false;
+    if (Target* target = find(object)) cancel(*target);
+}
+
+void Scheduler::clear() {
+    for (auto& target : m_targets) cancel(*target);
+}
+
+void Scheduler::cancel(Target& target) {
+    for (auto& timer : target.timers) timer->dead = true;
+    target.updated = false;
     m_updatesChanged = m_untidy = true;
-    letGo(target->hold);
+    letGo(target.hold);
 }
 
 bool Scheduler::isScheduled(const TimerCallback& function) const {
     Target* target = find(function.target());
     return target && target->find(function);
-}
-
-bool Scheduler::isUpdateScheduled(Object* object) const {
-    Target* target = find(object);
-    return target && target->updated;
 }
 
 void Scheduler::pause(Object* object) {

@@ -32,8 +32,9 @@ public:
     void unschedule(const TimerCallback& function);
     void unscheduleUpdate(Object* target);
     void unscheduleAll(Object* target);
+    /// Cancels everything of all targets.
+    void clear();
     bool isScheduled(const TimerCallback& function) const;
-    bool isUpdateScheduled(Object* target) const;
 
     void pause(Object* target);
     void resume(Object* target);
@@ -70,6 +71,7 @@ private:
 
     Target* find(Object* object) const;
     Target* obtain(Object* object, bool paused);
+    void cancel(Target& target);
     void fire(Target& target, float seconds);
     void sortUpdates();
     void tidy();

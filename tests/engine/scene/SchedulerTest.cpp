@@ -76,6 +76,16 @@ TEST_F(SchedulerTest, CancellingAllAndStartingAnewInsideTheCallLeavesTheNewTimer
     EXPECT_EQ(ticker->ticks.size(), 1u);
 }
 
+TEST_F(SchedulerTest, ClearingItInsideACallEndsTheStep) {
+    auto later = Ref<Ticker>::adopt(new Ticker);
+    scheduler.schedule(tick, 0);
+    scheduler.schedule({later.get(), &Ticker::tick}, 0);
+    ticker->onTick = [&] { scheduler.clear(); };
+    steps(2, 0.1f);
+    EXPECT_EQ(ticker->ticks.size(), 1u);
+    EXPECT_TRUE(later->ticks.empty());
+}
+
 TEST_F(SchedulerTest, HoldsTargetsUntilTheyEndUnlessSuspended) {
     scheduler.schedule(tick, 0.1f, 0);
     ticker = nullptr;
