@@ -59,7 +59,11 @@ void Director::startAnimation() {
 }
 
 void Director::drawFrame() {
-    if (!m_animating) return runMainThreadWork();
+    if (!m_animating) {
+        runMainThreadWork();
+        ReleasePool::emptyFramePool();
+        return;
+    }
     if (m_timeKnown) {
         // The surface paces ordinary frames; only a longer wish is waited for.
         auto next = m_lastFrame +

@@ -1,7 +1,5 @@
 #include "scene/Transition.h"
 
-#include <algorithm>
-
 #include "graphics/Renderer.h"
 #include "scene/Director.h"
 
@@ -51,7 +49,7 @@ void FadeUpTransition::visit() {
     if (m_old) m_old->visit();
     Renderer& renderer = Renderer::shared();
     Size window = Director::shared().getWinSize();
-    float shown = std::clamp(m_elapsed / m_duration, 0.f, 1.f);
+    float shown = m_elapsed < m_duration ? m_elapsed / m_duration : 1;
     renderer.setScissor({0, 0, window.width, window.height * shown});
     renderer.setScissorEnabled(true);
     m_new->visit();
