@@ -100,7 +100,8 @@ unsigned Audio::playEffect(std::string_view name) {
     if (!effect) return 0;
     int channel = Mix_GroupAvailable(-1);
     if (channel < 0) channel = Mix_GroupOldest(-1);
-    if (Mix_PlayChannel(channel, effect, 0) < 0) return 0;
+    channel = Mix_PlayChannel(channel, effect, 0);
+    if (channel < 0) return 0;
     return m_ids[size_t(channel)] = ++m_lastId;
 }
 

@@ -24,6 +24,10 @@ public:
     };
 
     static Dictionary* create() { return make<Dictionary>(); }
+    Dictionary() = default;
+    // The indexes point into the entries: `copy` makes anew what an ordinary copy would share.
+    Dictionary(const Dictionary&) = delete;
+    Dictionary& operator=(const Dictionary&) = delete;
 
     Object* get(std::string_view key) const;
     Object* get(int32_t key) const;

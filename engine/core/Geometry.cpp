@@ -55,7 +55,7 @@ AffineTransform AffineTransform::inverted() const {
 }
 
 std::string toText(Point point) {
-    char text[96];
+    char text[128];
     std::snprintf(text, sizeof text, "{%f, %f}", point.x, point.y);
     return text;
 }

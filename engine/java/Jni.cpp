@@ -139,7 +139,10 @@ bool Jni::clearException(JNIEnv* env, const char* where) {
     jthrowable thrown = env->ExceptionOccurred();
     if (!thrown) return false;
     env->ExceptionClear();
-    logError("%s: %s", where, describe(env, thrown).c_str());
+    {
+        JavaFrame frame(env);
+        logError("%s: %s", where, describe(env, thrown).c_str());
+    }
     env->DeleteLocalRef(thrown);
     return true;
 }

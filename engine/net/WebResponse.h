@@ -9,18 +9,15 @@ namespace eng {
 class WebResponse : public Object {
 public:
     explicit WebResponse(WebRequest* request = nullptr, WebAnswer answer = {})
-        : m_request(request), m_success(answer.isSuccess()), m_answer(std::move(answer)) {}
+        : m_request(request), m_answer(std::move(answer)) {}
 
     WebRequest* getRequest() const { return m_request; }
 
     /// The transfer came to its end with status 200.
-    bool isSuccess() const { return m_success; }
-    void setSuccess(bool success) { m_success = success; }
+    bool isSuccess() const { return m_answer.isSuccess(); }
     /// The HTTP status, -1 when none was received.
     int getStatus() const { return m_answer.status; }
-    void setStatus(int status) { m_answer.status = status; }
     const std::string& getError() const { return m_answer.error; }
-    void setError(std::string error) { m_answer.error = std::move(error); }
 
     const std::vector<uint8_t>& getBody() const { return m_answer.body; }
     std::string_view getText() const {
@@ -28,11 +25,9 @@ public:
     }
     void setBody(std::vector<uint8_t> body) { m_answer.body = std::move(body); }
     const std::string& getHeaders() const { return m_answer.headers; }
-    void setHeaders(std::string headers) { m_answer.headers = std::move(headers); }
 
 private:
     Ref<WebRequest> m_request;
-    bool m_success;
     WebAnswer m_answer;
 };
 
