@@ -21,7 +21,6 @@ public:
 
     // --- scenes ---
     /// Shows the scene: at once when there is none yet, else after the present step of time.
-    void runScene(Scene* scene) { replaceScene(scene); }
     void replaceScene(Scene* scene);
     Scene* getRunningScene() const { return m_scene; }
 

@@ -34,7 +34,7 @@ public:
     virtual Size tableCellSizeForIndex(TableView* table, unsigned) { return cellSizeForTable(table); }
     /// For tables whose cells all have one size.
     virtual Size cellSizeForTable(TableView*) { return {}; }
-    /// Reuse what `dequeueCell` gives whenever it gives something.
+    /// Gives one that is out of use, filled anew, whenever there is one: see `reuseOrCreate`.
     virtual TableCell* tableCellAtIndex(TableView* table, unsigned index) = 0;
 };
 
@@ -82,6 +82,13 @@ public:
     void removeCellAtIndex(unsigned index);
     /// A cell that is no longer in use, with all that it showed, or null.
     TableCell* dequeueCell();
+    /// The same for the source's own kind of cell, made by its `create` when there is none:
+    /// `auto cell = table->reuseOrCreate<HeroCell>(m_rowLayout);`
+    template <class T, class... Args>
+    T* reuseOrCreate(Args&&... args) {
+        T* cell = as<T>(dequeueCell());
+        return cell ? cell : T::create(std::forward<Args>(args)...);
+    }
     /// Null when the cell is not shown.
     TableCell* cellAtIndex(unsigned index) const;
     /// The shown cells in their order.

@@ -32,7 +32,7 @@ Stage::Stage(int width, int height) {
     Director& director = Director::shared();
     director.getView().setFrameSize({float(width), float(height)});
     director.getView().setDesignResolution({float(width), float(height)}, ResolutionPolicy::FixedWidth);
-    director.runScene(Scene::create());
+    director.replaceScene(Scene::create());
 }
 
 Stage::~Stage() {
