@@ -77,16 +77,18 @@ std::string EncodeAES(std::string_view key, std::string_view plain) {
 }
 
 std::string DecodeAES(std::string_view key, std::string_view container) {
-    if (container.size() < kBlock) return {};
+    if (container.empty()) return {};
+    auto refuse = [] {
+        eng::logError("enciphered data is damaged or of another kind");
+        return std::string();
+    };
+    if (container.size() < kBlock) return refuse();
     std::string plain = runCipher(key, container.substr(0, container.size() / kBlock * kBlock), false);
     if (plain.empty()) return {};
     size_t body = plain.size() - kBlock;
     uint32_t length = 0;
     for (int i = 0; i < 4; ++i) length |= uint32_t(uint8_t(plain[body + i])) << 8 * i;
-    if (length > body) {
-        eng::logError("enciphered data is damaged or of another kind");
-        return {};
-    }
+    if (length > body) return refuse();
     plain.resize(length);
     return plain;
 }

@@ -35,7 +35,7 @@ struct List {
     }
     static void show(Node* node) {
         Director::shared().reset();
-        Director::shared().runScene(Scene::create());
+        Director::shared().replaceScene(Scene::create());
         Director::shared().getRunningScene()->addChild(node);
     }
     /// From end to end, a tenth of a row in each frame.

@@ -2,8 +2,10 @@
 
 #include "core/EventCenter.h"
 #include "core/Values.h"
+#include "support/LogCatcher.h"
 #include "support/TestTables.h"
 #include "utils/CSVDecoder.h"
+#include "utils/Cipher.h"
 #include "utils/Lang.h"
 
 using namespace testing;
@@ -83,10 +85,24 @@ TEST_F(Tables, CellsReadAsNumbersWithDefaults) {
     EXPECT_EQ(rows["x"][1], "3");
 }
 
-TEST_F(Tables, MissingOnesAreEmpty) {
+TEST_F(Tables, MissingAndDamagedOnesAreEmpty) {
     auto table = CSVDecoder::create("none");
     ASSERT_TRUE(table);
     EXPECT_TRUE(table->getData().empty());
+
+    const std::string whole = EncodeAES(tableKey(), "id\tname\r1\t$sword\r2\t\"x\"\r3\ty\r");
+    LogCatcher log;
+    for (size_t length = 1; length < whole.size(); ++length) {
+        table->initWithBuffer(whole.substr(0, length));
+        EXPECT_TRUE(table->getData().empty()) << length;
+        EXPECT_EQ(log.take().size(), 1u) << length;
+    }
+    for (size_t bit = 0; bit < whole.size() * 8; ++bit) {
+        std::string flipped = whole;
+        flipped[bit / 8] ^= char(1 << bit % 8);
+        table->initWithBuffer(flipped);
+        EXPECT_LE(log.take().size(), 1u) << bit;
+    }
 }
 
 namespace {

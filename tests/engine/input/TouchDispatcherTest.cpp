@@ -63,6 +63,21 @@ TEST_F(TouchDispatcherTest, GoesByPriorityThenLatestAndStopsWhereSwallowed) {
     EXPECT_EQ(Pad::log, "ab bb cb am cm ae ce ");
 }
 
+TEST_F(TouchDispatcherTest, ATouchWithoutAnEndIsCancelled) {
+    add(Pad::create('a', 0, true));
+    touches.touchBegan(1, {});
+    touches.touchBegan(2, {});
+    touches.touchCancelled(1, {});
+    EXPECT_EQ(Pad::log, "ab ab ac ");
+    touches.touchBegan(2, {});
+    EXPECT_EQ(Pad::log, "ab ab ac ac ab ") << "the same finger again";
+    touches.setEnabled(false);
+    touches.touchMoved(2, {});
+    touches.touchEnded(2, {});
+    EXPECT_EQ(Pad::log, "ab ab ac ac ab ac ");
+    touches.setEnabled(true);
+}
+
 TEST_F(TouchDispatcherTest, WhoLeftTheSceneHearsNothingMore) {
     auto a = add(Pad::create('a', 0, false));
     auto b = add(Pad::create('b', 1, false));
