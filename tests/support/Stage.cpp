@@ -39,8 +39,12 @@ Stage::~Stage() {
     Director::shared().reset();
 }
 
+int Stage::framesIn(float seconds) const {
+    return std::max(1, int(std::lround(seconds / m_frameTime)));
+}
+
 void Stage::step(float seconds) {
-    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames) frame();
+    for (int frames = framesIn(seconds); frames > 0; --frames) frame();
 }
 
 void Stage::press(float x, float y) {
@@ -65,7 +69,7 @@ void Stage::tap(float x, float y) {
 
 void Stage::drag(Point from, Point to, float seconds) {
     press(from.x, from.y);
-    int frames = std::max(1, int(std::lround(seconds * 60)));
+    int frames = framesIn(seconds);
     for (int i = 1; i <= frames; ++i) {
         Point at = from + (to - from) * (float(i) / float(frames));
         move(at.x, at.y);

@@ -14,10 +14,13 @@ public:
     eng::Scene* scene() const { return eng::Director::shared().getRunningScene(); }
     void add(eng::Node* node, int zOrder = 0) { scene()->addChild(node, zOrder); }
 
-    /// Runs frames of 1/60 s until the time has passed.
+    /// How long a frame takes, at first 1/60 s.
+    void setFrameTime(float seconds) { m_frameTime = seconds; }
+    /// Runs frames until the time has passed.
     void step(float seconds);
+    void frame() { frame(m_frameTime); }
     /// Runs one frame that takes the given time.
-    void frame(float seconds = 1 / 60.f) { eng::Director::shared().stepFrame(seconds); }
+    void frame(float seconds) { eng::Director::shared().stepFrame(seconds); }
 
     // One finger; each call is followed by a frame.
     void press(float x, float y);
@@ -29,4 +32,8 @@ public:
     /// The colour drawn there in a fresh frame.
     eng::Color4 pixel(float x, float y);
     void savePicture(const std::string& path);
+
+private:
+    int framesIn(float seconds) const;
+    float m_frameTime = 1 / 60.f;
 };
