@@ -29,6 +29,17 @@ void TouchDispatcher::remove(TouchDelegate* delegate) {
     });
 }
 
+void TouchDispatcher::switchOff(TouchDelegate* delegate) {
+    std::vector<Ref<Touch>> claimed;
+    for (auto& [id, active] : m_touches)
+        for (auto& entry : active->claimers)
+            if (entry->delegate == delegate && !entry->removed) claimed.push_back(active->touch);
+    for (auto& entry : m_entries)
+        if (entry->delegate == delegate) entry->switchedOff = true;
+    remove(delegate);
+    for (Touch* touch : claimed) delegate->onTouchCancelled(touch, nullptr);
+}
+
 void TouchDispatcher::setPriority(TouchDelegate* delegate, int priority) {
     auto found =
         std::find_if(m_entries.begin(), m_entries.end(), [&](auto& e) { return e->delegate == delegate; });
@@ -50,6 +61,8 @@ void TouchDispatcher::touchBegan(int id, Point window) {
         Ref<Object> hold(entry->object.get());
         if (entry->removed || !hold || !entry->delegate->onTouchBegan(active->touch, nullptr)) continue;
         active->claimers.push_back(entry);
+        // By what its own touch did.
+        if (entry->switchedOff) entry->delegate->onTouchCancelled(active->touch, nullptr);
         if (entry->swallows) break;
     }
     if (!active->claimers.empty()) m_touches[id] = std::move(active);

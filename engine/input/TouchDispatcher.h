@@ -15,6 +15,8 @@ public:
     /// A swallowing delegate keeps the touches it claims from those behind it.
     void add(TouchDelegate* delegate, int priority, bool swallows);
     void remove(TouchDelegate* delegate);
+    /// Takes out a delegate that lives on: its touches are cancelled.
+    void switchOff(TouchDelegate* delegate);
     void setPriority(TouchDelegate* delegate, int priority);
     bool isEnabled() const { return m_enabled; }
     void setEnabled(bool enabled) { m_enabled = enabled; }
@@ -32,6 +34,7 @@ private:
         int priority;
         bool swallows;
         bool removed = false;
+        bool switchedOff = false;
     };
     struct ActiveTouch {
         Ref<Touch> touch;

@@ -18,7 +18,7 @@ void Layer::setTouchEnabled(bool enabled) {
     if (enabled)
         registerWithTouchDispatcher();
     else
-        Director::shared().getTouchDispatcher().remove(this);
+        Director::shared().getTouchDispatcher().switchOff(this);
 }
 
 void Layer::setTouchPriority(int priority) {

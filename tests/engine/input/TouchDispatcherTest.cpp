@@ -103,6 +103,18 @@ TEST_F(TouchDispatcherTest, SwitchingTouchOffTheSceneIsOnlyRemembered) {
     EXPECT_EQ(Pad::log, "ab ");
 }
 
+TEST_F(TouchDispatcherTest, WhoIsSwitchedOffHearsThatTheTouchIsOver) {
+    auto a = add(Pad::create('a', 0, true));
+    touches.touchBegan(1, {});
+    a->setTouchEnabled(false);
+    touches.touchEnded(1, {});
+    a->setTouchEnabled(true);
+    a->began = [&] { a->setTouchEnabled(false); };
+    touches.touchBegan(1, {});
+    touches.touchMoved(1, {});
+    EXPECT_EQ(Pad::log, "ab ac ab ac ");
+}
+
 TEST_F(TouchDispatcherTest, TouchesAreReadInWorldPoints) {
     director.getView().setFrameSize({1080, 1920});
     auto touch = Touch::create(0, {540, 1920});
