@@ -26,8 +26,8 @@ bool Control::hasTarget(unsigned events) const {
 
 void Control::sendActionsForControlEvents(unsigned events) {
     Ref<Control> hold(this);
-    for (unsigned event = 1; event <= events; event <<= 1) {
-        if (!(events & event)) continue;
+    for (unsigned event = 1; event; event <<= 1) {
+        if (!(events & event) || !hasTarget(event)) continue;
         // Targets may add and remove others.
         auto targets = m_targets;
         for (Entry& entry : targets)

@@ -49,8 +49,8 @@ void Menu::stopTracking() {
 void Menu::onTouchEnded(Touch*, Event*) {
     Ref<MenuItem> item = m_state == State::Tracking ? m_selected : nullptr;
     stopTracking();
-    // It may have left the menu while the finger was down.
-    if (item && item->getParent() == this) item->activate();
+    // It may have left the menu or been hidden while the finger was down.
+    if (item && item->getParent() == this && item->isSeen()) item->activate();
 }
 
 void Menu::onTouchCancelled(Touch*, Event*) {

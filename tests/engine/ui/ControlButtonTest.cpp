@@ -61,6 +61,8 @@ TEST_F(ControlButtonTest, TellsWhatTheFingerDoes) {
     button->setEnabled(true);
     stage.tap(200, 200);
     EXPECT_EQ(listener->taken(), Events{Control::kTouchUpInside});
+    button->sendActionsForControlEvents(~0u);
+    EXPECT_EQ(listener->taken().back(), Control::kLongPressEnd);
 }
 
 TEST_F(ControlButtonTest, ALongPressRepeatsFasterAndFaster) {

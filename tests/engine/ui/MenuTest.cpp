@@ -117,6 +117,12 @@ TEST_F(MenuTest, ItemsThatLeaveUnderTheFingerAreNotPressed) {
     auto item = addItem(200, 200);
     item->setTarget(presses.get(), &Presses::onPress);
     stage.press(200, 200);
+    menu->setVisible(false);
+    stage.release(200, 200);
+    EXPECT_EQ(presses->count, 0);
+    menu->setVisible(true);
+
+    stage.press(200, 200);
     Ref<Menu> keep(menu);
     menu->removeFromParentAndCleanup(false);
     stage.add(menu);
