@@ -45,38 +45,40 @@ bool DPageView::onTouchBegan(Touch* touch, Event* event) {
         forgetTouch(touch);
         return false;
     }
-    m_savedSide = m_side;
-    m_side = Side::None;
+    m_prepared = false;
     stopActionByTag(kAutoMoveTag);
     // The page may still have been on its way to rest.
     stopActionByTag(kSettleTag);
-    m_touchStart = touch->getLocation();
     return true;
 }
 
 void DPageView::onTouchMoved(Touch* touch, Event* event) {
     ScrollView::onTouchMoved(touch, event);
     float fromRest = getContentOffset().x + pageWidth() * float(m_currentPage);
-    Side before = m_side;
-    m_side = m_savedSide = fromRest > 0 ? Side::Previous : Side::Next;
-    if (m_side != before) preparePages();
+    Side side = fromRest > 0 ? Side::Previous : Side::Next;
+    if (!m_prepared || side != m_side) {
+        m_side = side;
+        m_prepared = true;
+        preparePages();
+    }
     fixAlpha();
 }
 
 void DPageView::onTouchEnded(Touch* touch, Event* event) {
+    if (!isDragging()) return;
     ScrollView::onTouchEnded(touch, event);
     finishSwipe(touch);
 }
 
 void DPageView::onTouchCancelled(Touch* touch, Event* event) {
+    if (!isDragging()) return;
     ScrollView::onTouchCancelled(touch, event);
     finishSwipe(touch);
 }
 
 void DPageView::finishSwipe(Touch* touch) {
-    float drag = touch->getLocation().x - m_touchStart.x;
+    float drag = touch->getLocation().x - touch->getStartLocation().x;
     adjustScrollView(pagesTurned(drag, pageWidth()) == 0 ? 0 : drag);
-    m_side = m_savedSide;
     autoMove();
 }
 
@@ -85,10 +87,14 @@ void DPageView::adjustScrollView(float drag) {
     setCurrentPage(m_currentPage + (drag < 0 ? 1 : -1), true);
 }
 
-void DPageView::onExit() {
-    // Who leaves under the finger never hears its end.
-    if (isDragging()) fixCurrentPage();
-    ScrollView::onExit();
+void DPageView::onEnter() {
+    ScrollView::onEnter();
+    if (!getActionByTag(kAutoMoveTag)) autoMove();
+}
+
+void DPageView::settle() {
+    stopActionByTag(kSettleTag);
+    fixCurrentPage();
 }
 
 // --- pages ---
@@ -110,6 +116,7 @@ void DPageView::showPage(int page, bool animated) {
 void DPageView::scrollToCurrentPage() {
     unscheduleAll();
     stopActionByTag(kSettleTag);
+    placePage(m_currentPage);
     setContentOffset({-pageWidth() * float(m_currentPage), 0}, true);
     auto settle =
         Sequence::create({Delay::create(kTurnTime), Call::create(this, &DPageView::fixCurrentPage)});
@@ -119,34 +126,34 @@ void DPageView::scrollToCurrentPage() {
 }
 
 void DPageView::fixCurrentPage() {
-    if (pageCount() > 0) settleOn(pageNode(m_currentPage));
-}
-
-void DPageView::settleOn(Node* node) {
+    if (pageCount() == 0) return;
     getContainer()->stopAllActions();
     unscheduleAll();
     setContentOffset({-pageWidth() * float(m_currentPage), 0});
+    Node* node = pageNode(m_currentPage);
     for (size_t i = getContainer()->getChildrenCount(); i-- > 0;) {
         Node* child = getContainer()->getChildren().at(i);
         if (child && child != node) child->removeFromParentAndCleanup(false);
     }
-    placePage(node, m_currentPage);
+    placePage(m_currentPage);
     fixAlpha();
 }
 
-void DPageView::placePage(Node* node, int index) {
+Node* DPageView::pageNode(int page) {
+    return page >= 0 && page < pageCount() ? m_source->cellAtIndex(this, unsigned(page)) : nullptr;
+}
+
+void DPageView::placePage(int page) {
+    Node* node = pageNode(page);
     if (!node) return;
-    node->setPosition(pageWidth() * float(index), 0);
+    node->setPosition(pageWidth() * float(page), 0);
     if (!node->getParent()) getContainer()->addChild(node);
 }
 
-int DPageView::firstVisiblePage() const {
-    return m_side == Side::Next ? m_currentPage : m_currentPage - 1;
-}
-
 void DPageView::preparePages() {
-    int first = firstVisiblePage();
-    for (int i = std::max(first, 0); i <= first + 1 && i < pageCount(); ++i) placePage(pageNode(i), i);
+    int first = m_side == Side::Next ? m_currentPage : m_currentPage - 1;
+    placePage(first);
+    placePage(first + 1);
 }
 
 // --- by itself ---
@@ -200,15 +207,12 @@ void DPageViewLoop::setCurrentPage(int page, bool animated) {
     if (pageCount() > 0 && page != m_currentPage) showPage(page, animated);
 }
 
-void DPageViewLoop::preparePages() {
-    int first = firstVisiblePage(), count = pageCount();
-    for (int i = first; i <= first + 1 && count > 0; ++i) placePage(pageNode(wrapped(i, count)), i);
+Node* DPageViewLoop::pageNode(int page) {
+    int count = pageCount();
+    return count > 0 ? DPageView::pageNode(wrapped(page, count)) : nullptr;
 }
 
 void DPageViewLoop::fixCurrentPage() {
-    int count = pageCount();
-    if (count == 0) return;
-    int page = wrapped(m_currentPage, count);
-    m_currentPage = page + count;
-    settleOn(pageNode(page));
+    if (int count = pageCount()) m_currentPage = wrapped(m_currentPage, count) + count;
+    DPageView::fixCurrentPage();
 }

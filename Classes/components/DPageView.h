@@ -41,9 +41,10 @@ public:
     void onTouchMoved(eng::Touch* touch, eng::Event* event) override;
     void onTouchEnded(eng::Touch* touch, eng::Event* event) override;
     void onTouchCancelled(eng::Touch* touch, eng::Event* event) override;
-    void onExit() override;
+    void onEnter() override;
 
 protected:
+    void settle() override;
     /// Turns to the page that a swipe of this length asks for.
     virtual void adjustScrollView(float drag);
     /// Puts the page that comes into view, and the one that leaves, in their places.
@@ -56,19 +57,17 @@ protected:
     virtual void fixAlpha(float);
 
     int pageCount() { return m_source ? int(m_source->numberOfCellsInTableView(this)) : 0; }
-    /// The node of a page of the source.
-    eng::Node* pageNode(int index) { return m_source->cellAtIndex(this, unsigned(index)); }
     float pageWidth() { return m_source ? m_source->cellSizeForTable(this).width : 0; }
-    void placePage(eng::Node* node, int index);
+    /// Null when there is no such page.
+    virtual eng::Node* pageNode(int page);
+    void placePage(int page);
     void showPage(int page, bool animated);
-    void settleOn(eng::Node* node);
-    int firstVisiblePage() const;
 
     int m_currentPage = 0;
 
 private:
     /// Which neighbour a swipe uncovers.
-    enum class Side { None, Previous, Next };
+    enum class Side { Previous, Next };
 
     void finishSwipe(eng::Touch* touch);
     void scrollToCurrentPage();
@@ -76,9 +75,10 @@ private:
     bool m_autoMove = false;
     bool m_fade = true;
     float m_moveInterval = 3;
-    eng::Point m_touchStart;
     eng::WeakRef<DPageViewDataSource> m_source;
-    Side m_side = Side::Next, m_savedSide = Side::Next;
+    Side m_side = Side::Next;
+    /// The neighbour on that side lies in its place.
+    bool m_prepared = false;
 };
 
 /// The endless kind: after the last page comes the first. At rest its current page lies between the number of
@@ -92,6 +92,6 @@ public:
     void setCurrentPage(int page, bool animated) override;
 
 protected:
-    void preparePages() override;
+    eng::Node* pageNode(int page) override;
     void fixCurrentPage() override;
 };

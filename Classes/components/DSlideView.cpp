@@ -203,11 +203,12 @@ void DSlideView::onEnter() {
 // --- swipes ---
 
 bool DSlideView::dTouchBegan(Touch* touch, Event* event, bool*) {
-    m_touchStart = touch->getLocation();
     Rect tabs(m_tabRect.origin, {m_contentRect.size.width, m_tabRect.size.height});
     AffineTransform toWorld = nodeToWorldTransform();
-    m_swiping =
-        toWorld.apply(m_contentRect).contains(m_touchStart) && !toWorld.apply(tabs).contains(m_touchStart);
+    Point place = touch->getLocation();
+    bool inContent = toWorld.apply(m_contentRect).contains(place) && !toWorld.apply(tabs).contains(place);
+    bool secondFinger = m_content->isDragging() && m_swipe && m_swipe->getID() != touch->getID();
+    if (inContent && !secondFinger) m_swipe = touch;
     return DLayer::dTouchBegan(touch, event, nullptr);
 }
 
@@ -222,8 +223,9 @@ void DSlideView::dTouchCancelled(Touch* touch, Event* event) {
 }
 
 void DSlideView::finishSwipe(Touch* touch) {
-    if (!std::exchange(m_swiping, false)) return;
-    float drag = touch->getLocation().x - m_touchStart.x;
+    if (touch != m_swipe) return;
+    m_swipe = nullptr;
+    float drag = touch->getLocation().x - touch->getStartLocation().x;
     adjustSlide(pagesTurned(drag, m_contentRect.size.width) == 0 ? 0 : drag);
 }
 

@@ -80,7 +80,7 @@ private:
     int m_slideCount = 0;
     eng::Rect m_contentRect{0, 0, kDesignSize.width, 774};
     eng::Rect m_tabRect{0, 779, 129, 166};
-    eng::Point m_touchStart;
-    bool m_swiping = false;
+    /// The finger that went down on the slides.
+    eng::Ref<eng::Touch> m_swipe;
     bool m_slidingEnabled = true;
 };

@@ -7,12 +7,14 @@
 using namespace eng;
 
 void DTableView::reloadData() {
+    bool interrupted = isMoving() && !isDragging();
     if (getContentSize() == Size{}) m_lastDirection = ScrollDirection::None;
     recycleAllCells();
     computeCellPositions();
     updateContentSize();
     updateContentOffset();
     if (cellCount() > 0) scrollViewDidScroll(this);
+    if (interrupted) settle();
     if (getFlyInStyle() == FlyInStyle::OnReload || getFlyInStyle() == FlyInStyle::Both) flyIn();
 }
 
@@ -50,18 +52,21 @@ void DTableView::onTouchMoved(Touch* touch, Event* event) {
 // --- step table view ---
 
 bool DStepTableView::onTouchBegan(Touch* touch, Event* event) {
+    bool moving = isMoving();
+    if (!DTableView::onTouchBegan(touch, event)) return false;
     m_touchStart = touch->getLocation();
-    return DTableView::onTouchBegan(touch, event);
+    m_caughtTurning = moving;
+    return true;
 }
 
 void DStepTableView::onTouchEnded(Touch* touch, Event* event) {
-    if (!isVisible()) return forgetTouch(touch);
+    if (!isVisible() || !isDragging()) return forgetTouch(touch);
     DTableView::onTouchEnded(touch, event);
     fixPosition(touch->getLocation());
 }
 
 void DStepTableView::onTouchCancelled(Touch* touch, Event* event) {
-    if (!isVisible()) return forgetTouch(touch);
+    if (!isVisible() || !isDragging()) return forgetTouch(touch);
     DTableView::onTouchCancelled(touch, event);
     fixPosition(touch->getLocation());
 }
@@ -78,8 +83,13 @@ void DStepTableView::fixPosition(const Point& end) {
     unsigned shown = std::min(m_currentPage, unsigned(count) - 1);
     Size page = getDataSource()->tableCellSizeForIndex(this, shown);
     float drag = vertical ? m_touchStart.y - end.y : end.x - m_touchStart.x;
-    if (isNoDrag(drag)) return;
+    if (isNoDrag(drag) && !m_caughtTurning) return;
     int next = int(shown) + pagesTurned(drag, vertical ? page.height : page.width);
     m_currentPage = unsigned(std::clamp(next, 0, count - 1));
-    setContentOffset(-offsetFromIndex(m_currentPage), true);
+    settle();
+}
+
+void DStepTableView::settle() {
+    if (unsigned count = cellCount())
+        setContentOffset(-offsetFromIndex(std::min(m_currentPage, count - 1)), true);
 }

@@ -41,7 +41,11 @@ public:
     void onTouchEnded(eng::Touch* touch, eng::Event* event) override;
     void onTouchCancelled(eng::Touch* touch, eng::Event* event) override;
 
+protected:
+    void settle() override;
+
 private:
     unsigned m_currentPage = 0;
     eng::Point m_touchStart;
+    bool m_caughtTurning = false;
 };

@@ -93,21 +93,25 @@ void SNWheelView::placeCell(TableCell* cell, unsigned index) {
 
 bool SNWheelView::onTouchBegan(Touch* touch, Event* event) {
     if (!DSelectorView::onTouchBegan(touch, event)) return false;
-    unscheduleAll();
+    unschedule(&SNWheelView::moveToCenter);
     if (m_wheelDelegate) m_wheelDelegate->SNWheelViewTouched(this);
     return true;
 }
 
-void SNWheelView::onTouchMoved(Touch* touch, Event* event) {
-    DSelectorView::onTouchMoved(touch, event);
-    unscheduleAll();
-}
-
 void SNWheelView::onTouchEnded(Touch* touch, Event* event) {
+    if (!isDragging()) return;
     DSelectorView::onTouchEnded(touch, event);
     if (m_wheelDelegate) m_wheelDelegate->SNWheelViewStartWheeling(this, m_centerIndex);
+    settle();
+}
+
+bool SNWheelView::isMoving() {
+    return DSelectorView::isMoving() || isScheduled(&SNWheelView::moveToCenter);
+}
+
+void SNWheelView::settle() {
     unscheduleAll();
-    if (cellCount() > 0) schedule(&SNWheelView::moveToCenter, 0.01f);
+    if (cellCount() > 0) schedule(&SNWheelView::moveToCenter);
 }
 
 void SNWheelView::moveToCenter(float seconds) {

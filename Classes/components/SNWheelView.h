@@ -35,7 +35,6 @@ public:
 
     void scrollViewDidScroll(eng::ScrollView* view) override;
     bool onTouchBegan(eng::Touch* touch, eng::Event* event) override;
-    void onTouchMoved(eng::Touch* touch, eng::Event* event) override;
     void onTouchEnded(eng::Touch* touch, eng::Event* event) override;
     /// One step of the way to the middle.
     void moveToCenter(float seconds);
@@ -43,6 +42,8 @@ public:
 protected:
     void computeCellPositions() override;
     void placeCell(eng::TableCell* cell, unsigned index) override;
+    bool isMoving() override;
+    void settle() override;
 
 private:
     float heightOf(unsigned index) { return getDataSource()->tableCellSizeForIndex(this, index).height; }

@@ -78,6 +78,7 @@ void Director::drawFrame() {
 }
 
 void Director::stepFrame(float seconds) {
+    m_frameTime = seconds;
     runMainThreadWork();
     m_scheduler->update(seconds);
     showNextScene();

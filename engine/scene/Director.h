@@ -29,6 +29,8 @@ public:
     void drawFrame();
     /// One frame that takes the given time.
     void stepFrame(float seconds);
+    /// What the last frame took.
+    float getFrameTime() const { return m_frameTime; }
     double getAnimationInterval() const { return m_interval; }
     void setAnimationInterval(double seconds) { m_interval = seconds; }
     /// While the loop is stopped, nothing is stepped or drawn and frame time stands still.
@@ -76,6 +78,7 @@ private:
     bool m_viewAttached = false;
     bool m_animating = true;
     bool m_timeKnown = false;
+    float m_frameTime = 0;
     std::unique_ptr<Statistics> m_statistics;
 };
 

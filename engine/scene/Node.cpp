@@ -291,6 +291,9 @@ void Node::schedule(const TimerCallback& function, float interval, unsigned repe
 void Node::unschedule(const TimerCallback& function) {
     Director::shared().getScheduler().unschedule(function);
 }
+bool Node::isScheduled(const TimerCallback& function) const {
+    return Director::shared().getScheduler().isScheduled(function);
+}
 void Node::unscheduleAll() {
     Director::shared().getScheduler().unscheduleAll(this);
 }

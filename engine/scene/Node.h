@@ -170,8 +170,13 @@ public:
     void unschedule(void (T::*function)(float)) {
         unschedule(TimerCallback(static_cast<T*>(this), function));
     }
+    template <class T>
+    bool isScheduled(void (T::*function)(float)) {
+        return isScheduled(TimerCallback(static_cast<T*>(this), function));
+    }
     void schedule(const TimerCallback& function, float interval, unsigned repeat, float delay);
     void unschedule(const TimerCallback& function);
+    bool isScheduled(const TimerCallback& function) const;
     void unscheduleAll();
 
     // --- drawing ---

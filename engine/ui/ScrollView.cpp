@@ -16,7 +16,6 @@ constexpr float kAnimatedScroll = 0.15f;
 // The feel of a moving list; all of it per second, so that it is the same at any frame rate.
 constexpr float kFriction = 3;
 constexpr float kSpring = 16;
-constexpr float kSpeedMemory = 0.03f;
 constexpr float kGlideStep = 1 / 240.f;
 constexpr float kRestSpeed = 20;
 constexpr float kRestDistance = 0.5f;
@@ -93,6 +92,19 @@ void ScrollView::moveTo(Point offset) {
 void ScrollView::stopMoving() {
     unschedule(&ScrollView::glide);
     unschedule(&ScrollView::travel);
+    m_travel = {};
+}
+
+bool ScrollView::isMoving() {
+    return m_dragging || isScheduled(&ScrollView::glide) || isScheduled(&ScrollView::travel);
+}
+
+void ScrollView::settle() {
+    m_speed = {};
+    if (m_travel.arrived())
+        letGlide();
+    else
+        schedule(&ScrollView::travel);
 }
 
 void ScrollView::setContentOffset(Point offset, bool animated) {
@@ -186,11 +198,12 @@ void ScrollView::grip() {
     if (m_touches.empty()) return;
     m_grip = fingerPlace();
     m_gripDistance = fingerDistance();
+    m_finger.start(m_grip);
 }
 
 bool ScrollView::onTouchBegan(Touch* touch, Event*) {
     // Nobody may have told the end of this finger's last touch.
-    std::erase_if(m_touches, [&](auto& old) { return old->getID() == touch->getID(); });
+    forgetTouch(touch);
     size_t most = m_largestZoom > m_smallestZoom ? 2 : 1;
     if (!m_scrollEnabled || !isSeen() || m_touches.size() >= most || !isInView(touch)) return false;
     m_touches.push_back(touch);
@@ -199,8 +212,8 @@ bool ScrollView::onTouchBegan(Touch* touch, Event*) {
     stopMoving();
     m_firstGrip = m_grip;
     m_dragging = true;
-    m_touchMoved = false;
-    m_speed = m_dragged = {};
+    m_speed = {};
+    schedule(&ScrollView::followFinger);
     return true;
 }
 
@@ -233,9 +246,13 @@ void ScrollView::drag(Point way) {
     if (!m_bounceable) to = clampedOffset(to);
     to = alongAxes(to, from);
     if (to == from) return;
-    m_dragged = m_dragged + (to - from);
-    TimerCallback measure(this, &ScrollView::measureSpeed);
-    if (!Director::shared().getScheduler().isScheduled(measure)) schedule(measure, 0, Scheduler::kForever, 0);
+    // Whoever stops all movement, such as a reload, stops this too.
+    if (!isScheduled(&ScrollView::followFinger)) {
+        m_finger.start(m_grip);
+        schedule(&ScrollView::followFinger);
+    }
+    // The finger wins over everything else that moves the content.
+    stopMoving();
     moveTo(to);
 }
 
@@ -246,31 +263,31 @@ void ScrollView::pinch() {
     m_gripDistance = distance;
 }
 
-/// Follows the speed of the last few hundredths of a second, so that neither a long frame nor a short one
-/// decides how far a flick goes.
-void ScrollView::measureSpeed(float seconds) {
-    if (seconds <= 0) return;
-    m_speed = m_speed + (m_dragged * (1 / seconds) - m_speed) * (1 - std::exp(-seconds / kSpeedMemory));
-    m_dragged = {};
+void ScrollView::followFinger(float seconds) {
+    m_finger.follow(fingerPlace(), seconds);
 }
 
 void ScrollView::forgetTouch(Touch* touch) {
-    std::erase(m_touches, touch);
+    std::erase_if(m_touches, [&](auto& old) { return old->getID() == touch->getID(); });
     grip();
     if (!m_touches.empty()) return;
-    unschedule(&ScrollView::measureSpeed);
+    unschedule(&ScrollView::followFinger);
     m_dragging = m_touchMoved = false;
 }
 
 void ScrollView::onTouchEnded(Touch* touch, Event*) {
+    if (!m_dragging) return;
+    Point speed = m_touchMoved ? m_finger.atEnd(fingerPlace(), Director::shared().getFrameTime()) : Point();
     forgetTouch(touch);
-    if (m_touches.empty()) letGlide();
+    if (m_dragging) return;
+    m_speed = alongAxes(speed, {});
+    letGlide();
 }
 
 void ScrollView::onTouchCancelled(Touch* touch, Event*) {
+    if (!m_dragging) return;
     forgetTouch(touch);
-    m_speed = {};
-    if (m_touches.empty()) letGlide();
+    if (!m_dragging) letGlide();
 }
 
 void ScrollView::letGlide() {
@@ -285,21 +302,22 @@ Point ScrollView::overshoot(Point offset) const {
 }
 
 void ScrollView::glide(float seconds) {
-    Point place = getContentOffset();
-    int steps = std::max(1, int(std::ceil(seconds / kGlideStep)));
-    for (int i = 0; i < steps; ++i) {
-        Point away = overshoot(place);
+    Point place = getContentOffset(), away = overshoot(place);
+    const float steps = std::max(1.f, std::ceil(seconds / kGlideStep));
+    bool atRest = false;
+    for (float i = 0; i < steps && !atRest; ++i) {
         glideAxis(place.x, m_speed.x, away.x, seconds / steps);
         glideAxis(place.y, m_speed.y, away.y, seconds / steps);
+        away = overshoot(place);
+        if (!m_bounceable) {
+            if (away.x != 0) m_speed.x = 0;
+            if (away.y != 0) m_speed.y = 0;
+            place = place - std::exchange(away, {});
+        }
+        atRest = m_speed.length() < kRestSpeed && away.length() < kRestDistance;
     }
-    Point away = overshoot(place);
-    if (!m_bounceable) {
-        if (away.x != 0) m_speed.x = 0;
-        if (away.y != 0) m_speed.y = 0;
-    }
-    bool atRest = m_speed.length() < kRestSpeed && away.length() < kRestDistance;
     if (atRest) unschedule(&ScrollView::glide);
-    moveTo(atRest || !m_bounceable ? place - away : place);
+    moveTo(atRest ? place - away : place);
 }
 
 // --- node ---
@@ -323,16 +341,12 @@ void ScrollView::removeAllChildrenWithCleanup(bool cleanup) {
 
 void ScrollView::onEnter() {
     Layer::onEnter();
-    if (std::exchange(m_unsettled, false)) letGlide();
+    if (std::exchange(m_unsettled, false)) settle();
 }
 
 void ScrollView::onExit() {
-    // What was pulled past its end springs back when the view returns.
-    TimerCallback gliding(this, &ScrollView::glide);
-    m_unsettled = m_dragging || Director::shared().getScheduler().isScheduled(gliding);
-    m_speed = {};
-    m_touches.clear();
-    m_dragging = m_touchMoved = false;
+    m_unsettled = isMoving();
+    while (!m_touches.empty()) forgetTouch(Ref<Touch>(m_touches.back()));
     Layer::onExit();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scene/Layer.h"
+#include "ui/FingerSpeed.h"
 
 namespace eng {
 
@@ -98,11 +99,16 @@ protected:
     bool isInView(Touch* touch) const;
     /// Lets go of a finger as at the end of its touch, without moving on.
     void forgetTouch(Touch* touch);
+    /// Whether the content is in a finger's hold or on its way.
+    virtual bool isMoving();
+    /// Goes on to a place of rest after something took the content out of its movement, such as a stay off
+    /// the scene.
+    virtual void settle();
 
     std::vector<Ref<Touch>> m_touches;
     bool m_dragging = false;
     bool m_touchMoved = false;
-    /// Points per second of the drag and, after it, of the glide.
+    /// Of the glide, in points per second.
     Point m_speed;
 
 private:
@@ -127,7 +133,7 @@ private:
     void pinch();
     void letGlide();
     // Scheduled steps.
-    void measureSpeed(float seconds);
+    void followFinger(float seconds);
     void glide(float seconds);
     void travel(float seconds);
     void zoom(float seconds);
@@ -145,7 +151,7 @@ private:
 
     Point m_firstGrip, m_grip;
     float m_gripDistance = 0;
-    Point m_dragged;
+    FingerSpeed m_finger;
     Journey m_travel, m_zoom;
 };
 

@@ -269,6 +269,11 @@ void TableView::onEnter() {
     if (m_flyInStyle == FlyInStyle::OnEnter || m_flyInStyle == FlyInStyle::Both) flyIn();
 }
 
+void TableView::onExit() {
+    dropTouchedCell();
+    ScrollView::onExit();
+}
+
 void TableView::flyIn() {
     if (!isVertical() || !isSeen()) return;
     Point edge{Director::shared().getWinSize().width, 0};

@@ -101,6 +101,7 @@ public:
     void scrollViewDidScroll(ScrollView* view) override;
     void scrollViewDidZoom(ScrollView* view) override;
     void onEnter() override;
+    void onExit() override;
 
 protected:
     static constexpr int kNone = -1;

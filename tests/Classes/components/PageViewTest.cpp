@@ -87,6 +87,26 @@ TEST_F(PageViewTest, ASwipeRightAfterAnotherIsNotInterrupted) {
     EXPECT_EQ(shownPage(), 1);
 }
 
+TEST_F(PageViewTest, ComesToRestAfterItLeftTheSceneInMotion) {
+    show<DPageView>(3);
+    view->setAutoMove(true);
+    Ref<Node> keep(view);
+    stage.drag({400, 200}, {200, 200}, 0.05f);
+    view->removeFromParent();
+    root->addChild(view);
+    EXPECT_EQ(shownPage(), 1);
+    stage.step(3.3f);
+    EXPECT_EQ(shownPage(), 2);
+}
+
+TEST_F(PageViewTest, ShowsThePageThatCodeTurnsTo) {
+    show<DPageView>(3);
+    view->setCurrentPage(2, true);
+    EXPECT_EQ(pages->nodes[2]->getParent(), view->getContainer());
+    stage.step(0.2f);
+    EXPECT_EQ(shownPage(), 2);
+}
+
 TEST_F(PageViewTest, TheEndlessKindWrapsBothWays) {
     show<DPageViewLoop>(3);
     EXPECT_EQ(view->getCurrentPage(), 3);

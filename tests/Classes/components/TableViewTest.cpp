@@ -95,6 +95,13 @@ TEST_F(DTableViewTest, ReloadStopsAGlide) {
     EXPECT_EQ(y(), before);
 }
 
+TEST_F(DTableViewTest, ASlowNudgeMovesItNoFurther) {
+    stage.drag({100, 100}, {100, 112}, 0.2f);
+    float released = y();
+    stage.step(1);
+    EXPECT_NEAR(y(), released, 20);
+}
+
 TEST_F(DTableViewTest, OnlyARestingFingerTouchesACell) {
     stage.tap(100, 100);
     EXPECT_EQ(rows->touched, 1);
@@ -144,6 +151,27 @@ TEST_F(DStepTableViewTest, TurnsOnePagePerDrag) {
     stage.tap(300, 300);
     stage.step(0.2f);
     EXPECT_EQ(table->getContentOffset().x, -50);
+}
+
+TEST_F(DStepTableViewTest, NothingStopsItBetweenPages) {
+    Ref<Node> keep(table);
+    const std::function<void()> interruptions[] = {
+        [&] { stage.tap(300, 300); },
+        [&] { table->reloadData(); },
+        [&] {
+            table->removeFromParent();
+            root->addChild(table);
+        },
+    };
+    for (auto& interrupt : interruptions) {
+        table->setContentOffset({0, 0});
+        EXPECT_EQ(pageAfterDrag(2000), 0u);
+        stage.drag({500, 300}, {300, 300}, 0.1f);
+        interrupt();
+        stage.step(0.2f);
+        EXPECT_EQ(table->getContentOffset().x, -600);
+        EXPECT_EQ(pageAfterDrag(300), 0u);
+    }
 }
 
 TEST_F(DStepTableViewTest, HiddenDuringADragItWorksAgainLater) {

@@ -95,6 +95,16 @@ TEST_F(WheelViewTest, EasesAtAnyFrameRateUntilTouched) {
     EXPECT_EQ(wheel->getContentOffset().y, caught);
 }
 
+TEST_F(WheelViewTest, TurnsOnWhenItReturnsToTheScene) {
+    stage.drag({300, 100}, {300, 290}, 0.1f);
+    Ref<Node> keep(wheel);
+    wheel->removeFromParent();
+    root->addChild(wheel);
+    stage.step(2);
+    EXPECT_THAT(rows->log, testing::EndsWith("start2 stop2 "));
+    EXPECT_NEAR(top(2), 0, 0.2f);
+}
+
 TEST_F(WheelViewTest, IsPulledOnlySoFar) {
     wheel->setContentOffset({0, start - 30});
     EXPECT_FLOAT_EQ(rows->pull, -0.4f);

@@ -49,24 +49,39 @@ TEST_F(ScrollViewTest, FollowsTheFingerAlongItsAxis) {
 }
 
 TEST_F(ScrollViewTest, GlidesTheSameWayAtAnyFrameRate) {
-    auto flick = [&](float frame) {
+    TouchDispatcher& touches = Director::shared().getTouchDispatcher();
+    auto at = [](float y) { return Point{200, 1136 - y}; };
+    // The finger is heard of a hundred times a second, whatever the frames take.
+    auto flick = [&](float seconds, float frame) {
+        stage.setFrameTime(frame);
         view->setContentOffset({0, -1500});
-        auto& touches = Director::shared().getTouchDispatcher();
-        auto at = [](float y) { return Point{200, 1136 - y}; };
+        stage.frame();
         touches.touchBegan(0, at(150));
-        for (int i = 1; i * frame <= 0.2f + 1e-4f; ++i) {
-            touches.touchMoved(0, at(150 + 1000 * i * frame));
-            stage.frame(frame);
+        float shown = 0;
+        for (float time = 0.01f; time < seconds + 0.001f; time += 0.01f) {
+            for (; shown + frame < time; shown += frame) stage.frame();
+            touches.touchMoved(0, at(150 + 1000 * time));
         }
-        touches.touchEnded(0, at(350));
+        touches.touchEnded(0, at(150 + 1000 * seconds));
         float released = y();
-        for (float time = 0; time < 3; time += frame) stage.frame(frame);
+        stage.step(3);
         return y() - released;
     };
-    float usual = flick(1 / 60.f);
-    EXPECT_GT(usual, 200);
-    EXPECT_NEAR(flick(1 / 30.f), usual, usual * 0.05f);
-    EXPECT_NEAR(flick(1 / 120.f), usual, usual * 0.05f);
+    constexpr float kWay = 330;
+    for (float frames : {20, 30, 60, 120}) {
+        EXPECT_NEAR(flick(0.2f, 1 / frames), kWay, 0.2f * kWay) << frames;
+        EXPECT_NEAR(flick(0.04f, 1 / frames), kWay, 0.8f * kWay) << frames;
+    }
+}
+
+TEST_F(ScrollViewTest, GoesOnWhereItLeftTheSceneInMotion) {
+    view->setContentOffset({0, -300}, true);
+    stage.frame();
+    Ref<ScrollView> keep(view);
+    view->removeFromParent();
+    stage.add(view);
+    stage.step(0.2f);
+    EXPECT_EQ(y(), -300);
 }
 
 TEST_F(ScrollViewTest, SpringsBackFromBeyondItsEnds) {
