@@ -1,5 +1,7 @@
 #include "components/DTouchDelegate.h"
 
+#include <algorithm>
+
 #include "components/DDraggingView.h"
 #include "components/DLayer.h"
 #include "components/DLayerModal.h"
@@ -110,13 +112,30 @@ void DTouchDelegate::finish(Claims& claims, Touch* touch, Event* event, Call cal
         if (claim.layer->isRunning()) (claim.layer->*call)(touch, event);
 }
 
+bool DTouchDelegate::isFollowed(Touch* touch) const {
+    if (has(m_scrollViews, touch) || has(m_draggingViews, touch)) return true;
+    return std::any_of(m_layers.begin(), m_layers.end(), [&](const Claim& claim) {
+        auto inner = claim.touch == touch->getID() ? as<DTouchDelegate>(claim.layer.get()) : nullptr;
+        return inner && inner->isFollowed(touch);
+    });
+}
+
+void DTouchDelegate::cancelButtons(Touch* touch, Event* event) {
+    Claims buttons;
+    std::erase_if(m_layers, [&](Claim& claim) {
+        auto inner = as<DTouchDelegate>(claim.layer.get());
+        if (claim.touch != touch->getID() || (inner && inner->isFollowed(touch))) return false;
+        buttons.push_back(claim);
+        return true;
+    });
+    finish(buttons, touch, event, &TouchDelegate::onTouchCancelled);
+}
+
 void DTouchDelegate::dTouchMoved(Touch* touch, Event* event) {
     tell(m_scrollViews, touch, event, &TouchDelegate::onTouchMoved);
     tell(m_draggingViews, touch, event, &TouchDelegate::onTouchMoved);
-    if (has(m_scrollViews, touch) || has(m_draggingViews, touch))
-        finish(m_layers, touch, event, &TouchDelegate::onTouchCancelled);
-    else
-        tell(m_layers, touch, event, &TouchDelegate::onTouchMoved);
+    if (has(m_scrollViews, touch) || has(m_draggingViews, touch)) cancelButtons(touch, event);
+    tell(m_layers, touch, event, &TouchDelegate::onTouchMoved);
 }
 
 void DTouchDelegate::dTouchEnded(Touch* touch, Event* event) {

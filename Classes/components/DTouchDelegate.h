@@ -7,7 +7,7 @@
 /// The game's touch routing. Only the uppermost layers of a screen hear from the touch dispatcher. Each of
 /// them offers a touch to the layers in its own tree, topmost first, and hands its further events to those
 /// that claimed it. Once a scroll view or a dragging view among them follows the finger, the others are
-/// cancelled: a button in a dragged list does not fire.
+/// cancelled: a button in a dragged list does not fire. Layers with such views of their own go on.
 class DTouchDelegate {
 public:
     virtual ~DTouchDelegate() = default;
@@ -38,8 +38,11 @@ private:
     bool offer(eng::Node* child, eng::Touch* touch, eng::Event* event, bool* claimedInside);
     void addClaim(eng::Node* child, eng::Touch* touch);
     static bool has(const Claims& claims, eng::Touch* touch);
+    /// Whether a scroll view or a dragging view, at any depth, follows the finger.
+    bool isFollowed(eng::Touch* touch) const;
     static void tell(Claims& claims, eng::Touch* touch, eng::Event* event, Call call);
     static void finish(Claims& claims, eng::Touch* touch, eng::Event* event, Call call);
+    void cancelButtons(eng::Touch* touch, eng::Event* event);
 
     eng::WeakRef<eng::Node> m_root;
     Claims m_layers, m_scrollViews, m_draggingViews;

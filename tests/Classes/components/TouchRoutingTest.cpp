@@ -78,6 +78,25 @@ TEST_F(TouchRoutingTest, ADragInAListCancelsTheButtonUnderTheFinger) {
     EXPECT_EQ(button->taken(), 1);
 }
 
+TEST_F(TouchRoutingTest, AListInALayerOfAnotherListScrolls) {
+    auto outer = addList();
+    auto page = DLayer::create();
+    page->setPosition(0, 500);
+    outer->addChild(page);
+    auto inner = ScrollView::create({640, 400});
+    inner->setContentSize({2000, 400});
+    inner->setDirection(ScrollDirection::Horizontal);
+    page->addChild(inner);
+    auto button = addButton(inner, 100, 100);
+    stage.press(100, 100);
+    stage.move(60, 120);
+    stage.move(50, 130);
+    EXPECT_EQ(inner->getContentOffset(), (Point{-50, 0}));
+    EXPECT_EQ(outer->getContentOffset(), (Point{0, -470}));
+    stage.release(50, 130);
+    EXPECT_EQ(button->taken(), 0);
+}
+
 TEST_F(TouchRoutingTest, TheTopmostThatClaimsGetsTheTouch) {
     auto lower = addButton(root, 100, 100), upper = addButton(root, 150, 100, 1);
     stage.tap(120, 100);
@@ -149,7 +168,7 @@ TEST_F(TouchRoutingTest, TwoFingersOnAModalLayerDoNotMixUp) {
     EXPECT_EQ(b->taken(), 1);
 }
 
-TEST_F(TouchRoutingTest, LeavingTheSceneForgetsTheFinger) {
+TEST_F(TouchRoutingTest, ForgetsTheFingerOffTheSceneAndSwitchedOff) {
     auto button = addButton(root, 100, 100);
     auto list = addList();
     stage.press(300, 100);
@@ -161,6 +180,14 @@ TEST_F(TouchRoutingTest, LeavingTheSceneForgetsTheFinger) {
     EXPECT_EQ(list->getContentOffset().y, -450);
     stage.release(300, 200);
     list->removeFromParent();
+    stage.tap(100, 100);
+    EXPECT_EQ(button->taken(), 1);
+
+    stage.press(100, 100);
+    root->setTouchEnabled(false);
+    stage.release(100, 100);
+    EXPECT_EQ(button->taken(), 0);
+    root->setTouchEnabled(true);
     stage.tap(100, 100);
     EXPECT_EQ(button->taken(), 1);
 }
