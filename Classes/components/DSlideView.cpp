@@ -213,19 +213,22 @@ bool DSlideView::dTouchBegan(Touch* touch, Event* event, bool*) {
 }
 
 void DSlideView::dTouchEnded(Touch* touch, Event* event) {
+    // A drag up or down scrolls what is in the slide, though the finger may drift aside.
+    bool followed = m_content->isTouchMoved();
     DLayer::dTouchEnded(touch, event);
-    finishSwipe(touch);
+    finishSwipe(touch, followed);
 }
 
 void DSlideView::dTouchCancelled(Touch* touch, Event* event) {
+    bool followed = m_content->isTouchMoved();
     DLayer::dTouchCancelled(touch, event);
-    finishSwipe(touch);
+    finishSwipe(touch, followed);
 }
 
-void DSlideView::finishSwipe(Touch* touch) {
+void DSlideView::finishSwipe(Touch* touch, bool followed) {
     if (touch != m_swipe) return;
     m_swipe = nullptr;
-    float drag = touch->getLocation().x - touch->getStartLocation().x;
+    float drag = followed ? touch->getLocation().x - touch->getStartLocation().x : 0;
     adjustSlide(pagesTurned(drag, m_contentRect.size.width) == 0 ? 0 : drag);
 }
 

@@ -71,7 +71,7 @@ private:
     eng::MenuItem* tabPicture(int index) const;
     void showTab(int index) const;
     void scrollStripToSelected(bool animated);
-    void finishSwipe(eng::Touch* touch);
+    void finishSwipe(eng::Touch* touch, bool followed);
     void adjustSlide(float drag);
 
     eng::Ref<DTableView> m_strip, m_content;

@@ -1,5 +1,7 @@
 #include "support/Stage.h"
 
+#include <SDL.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -36,7 +38,35 @@ Stage::Stage(int width, int height) {
 }
 
 Stage::~Stage() {
+    if (std::getenv("STAGE_WINDOW")) runInWindow();
     Director::shared().reset();
+}
+
+void Stage::runInWindow() {
+    const Size size = Director::shared().getWinSize();
+    surface = nullptr;
+    surface = Surface::window(int(size.width), int(size.height), "Stage");
+    if (!surface) return;
+    Renderer::shared().restoreContext();
+    View& view = Director::shared().getView();
+    view.setFrameSize({float(surface->width()), float(surface->height())});
+    view.setDesignResolution(size, ResolutionPolicy::FixedWidth);
+    TouchDispatcher& touches = Director::shared().getTouchDispatcher();
+    int width = 1, height = 1;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    auto at = [&](int x, int y) {
+        return Point{float(x * surface->width()) / float(width),
+                     float(y * surface->height()) / float(height)};
+    };
+    for (SDL_Event event{}; event.type != SDL_QUIT;) {
+        Director::shared().drawFrame();
+        surface->swap();
+        while (event.type != SDL_QUIT && SDL_PollEvent(&event)) {
+            if (event.type == SDL_MOUSEBUTTONDOWN) touches.touchBegan(0, at(event.button.x, event.button.y));
+            if (event.type == SDL_MOUSEMOTION) touches.touchMoved(0, at(event.motion.x, event.motion.y));
+            if (event.type == SDL_MOUSEBUTTONUP) touches.touchEnded(0, at(event.button.x, event.button.y));
+        }
+    }
 }
 
 int Stage::framesIn(float seconds) const {

@@ -6,6 +6,9 @@
 
 /// A running scene on a surface without display, with a clock that goes on only when told. Places are design
 /// points from the lower-left corner.
+///
+/// With STAGE_WINDOW=1 in the environment, a test ends with its scene in a window, where a person can go on
+/// with it; the mouse is the finger.
 class Stage {
 public:
     explicit Stage(int width = 640, int height = 1136);
@@ -34,6 +37,7 @@ public:
     void savePicture(const std::string& path);
 
 private:
+    void runInWindow();
     int framesIn(float seconds) const;
     float m_frameTime = 1 / 60.f;
 };

@@ -62,16 +62,18 @@ struct PageViewTest : testing::Test {
 
 TEST_F(PageViewTest, TurnsOnePagePerSwipe) {
     show<DPageView>(3);
-    EXPECT_EQ(shownPage(), 0);
-    EXPECT_EQ(pageAfterSwipe(-120), 0);
-    EXPECT_EQ(pageAfterSwipe(-121), 1);
-    EXPECT_EQ(shownPage(), 1);
-    EXPECT_EQ(pageAfterSwipe(-2000), 2);
-    EXPECT_EQ(pageAfterSwipe(-300), 2);
-    EXPECT_EQ(shownPage(), 2);
-    EXPECT_EQ(pageAfterSwipe(300), 1);
-    view->setCurrentPage(0, false);
-    EXPECT_EQ(shownPage(), 0);
+    for (float frames : {20, 60, 120}) {
+        stage.setFrameTime(1 / frames);
+        EXPECT_EQ(shownPage(), 0);
+        EXPECT_EQ(pageAfterSwipe(-120), 0);
+        EXPECT_EQ(pageAfterSwipe(-121), 1);
+        EXPECT_EQ(shownPage(), 1);
+        EXPECT_EQ(pageAfterSwipe(-2000), 2);
+        EXPECT_EQ(pageAfterSwipe(-300), 2);
+        EXPECT_EQ(shownPage(), 2);
+        EXPECT_EQ(pageAfterSwipe(300), 1);
+        view->setCurrentPage(0, false);
+    }
 }
 
 TEST_F(PageViewTest, ASwipeRightAfterAnotherIsNotInterrupted) {

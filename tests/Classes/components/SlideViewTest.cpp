@@ -46,11 +46,17 @@ struct Sounds : Object {
 
 TEST_F(SlideViewTest, SwipesAndTabsChangeTheSlide) {
     addSlides(5);
-    EXPECT_EQ(selectedAfterSwipe(-120), 0);
-    EXPECT_EQ(selectedAfterSwipe(-121), 1);
-    EXPECT_EQ(selectedAfterSwipe(-250), 2);
+    for (float frames : {20, 120, 60}) {
+        stage.setFrameTime(1 / frames);
+        view->selectedTab(0, false);
+        EXPECT_EQ(selectedAfterSwipe(-120), 0);
+        EXPECT_EQ(selectedAfterSwipe(-121), 1);
+        EXPECT_EQ(selectedAfterSwipe(-250), 2);
+    }
     EXPECT_EQ(selectedAfterSwipe(300, 850), 2);
+    stage.drag({300, 100}, {150, 500}, 0.1f);
     stage.step(1);
+    EXPECT_EQ(view->getSelectedSlideIdx(), 2);
     EXPECT_EQ(stripOffset(), 0);
     view->selectedTab(9, false);
     EXPECT_EQ(view->getSelectedSlideIdx(), 4);

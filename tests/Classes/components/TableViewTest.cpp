@@ -140,13 +140,16 @@ TEST_F(DTableViewTest, FliesInAfterAReload) {
 }
 
 TEST_F(DStepTableViewTest, TurnsOnePagePerDrag) {
-    EXPECT_EQ(pageAfterDrag(-120), 0u);
-    EXPECT_EQ(pageAfterDrag(-121), 1u);
-    EXPECT_EQ(pageAfterDrag(-2000), 2u);
-    EXPECT_EQ(pageAfterDrag(-300), 2u);
-    EXPECT_EQ(pageAfterDrag(300), 1u);
-    EXPECT_EQ(pageAfterDrag(300), 0u);
-    EXPECT_EQ(pageAfterDrag(300), 0u);
+    for (float frames : {20, 60, 120}) {
+        stage.setFrameTime(1 / frames);
+        EXPECT_EQ(pageAfterDrag(-120), 0u);
+        EXPECT_EQ(pageAfterDrag(-121), 1u);
+        EXPECT_EQ(pageAfterDrag(-2000), 2u);
+        EXPECT_EQ(pageAfterDrag(-300), 2u);
+        EXPECT_EQ(pageAfterDrag(300), 1u);
+        EXPECT_EQ(pageAfterDrag(300), 0u);
+        EXPECT_EQ(pageAfterDrag(300), 0u);
+    }
     table->setContentOffset({-50, 0});
     stage.tap(300, 300);
     stage.step(0.2f);
