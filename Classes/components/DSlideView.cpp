@@ -3,18 +3,15 @@
 #include <algorithm>
 
 #include "components/Drag.h"
+#include "components/TabPicture.h"
 #include "core/EventCenter.h"
 #include "core/Log.h"
 #include "core/Values.h"
-#include "ui/Menu.h"
-#include "ui/MenuItem.h"
 
 using namespace eng;
 
 namespace {
 
-/// A tab's menu and the picture in it.
-constexpr int kPictureTag = 123;
 int nextSlideId = 0;
 
 void stopMoving(DTableView* table) {
@@ -90,12 +87,7 @@ int DSlideView::addSlideWithTabView(Node* slide, Node* tabMenu) {
 
 int DSlideView::addSlideWithTab(Node* slide, const std::string& normal, const std::string& selected,
                                 const std::string& disabled) {
-    auto picture = ImageMenuItem::create(normal, selected, disabled);
-    picture->setAnchorPoint({0, 0});
-    picture->setTag(kPictureTag);
-    auto menu = Menu::create({picture});
-    menu->setTag(kPictureTag);
-    return addSlideWithTabView(slide, menu);
+    return addSlideWithTabView(slide, createTabMenu(normal, selected, disabled));
 }
 
 int DSlideView::findSlide(const Array& cells, int id) {
@@ -150,15 +142,8 @@ void DSlideView::setTouchMovedEnabled(bool enabled) {
 
 // --- selection ---
 
-MenuItem* DSlideView::tabPicture(int index) const {
-    auto cell = m_tabCells.at<Node>(size_t(index));
-    Node* menu = cell ? cell->getChildByTag(kPictureTag) : nullptr;
-    return menu ? as<MenuItem>(menu->getChildByTag(kPictureTag)) : nullptr;
-}
-
 void DSlideView::showTab(int index) const {
-    auto picture = tabPicture(index);
-    if (picture && picture->isEnabled()) picture->setSelected(index == m_selected);
+    showTabSelected(m_tabCells.at<Node>(size_t(index)), index == m_selected);
 }
 
 void DSlideView::selectedTabById(uint16_t id, bool animated) {

@@ -7,10 +7,6 @@
 #include "core/Array.h"
 #include "utils/DesignSize.h"
 
-namespace eng {
-class MenuItem;
-}
-
 /// Carries the id of its slide.
 class DSlideViewCell : public eng::TableCell {
 public:
@@ -68,7 +64,6 @@ public:
 
 private:
     static int findSlide(const eng::Array& cells, int id);
-    eng::MenuItem* tabPicture(int index) const;
     void showTab(int index) const;
     void scrollStripToSelected(bool animated);
     void finishSwipe(eng::Touch* touch, bool followed);

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
+#include "components/TabPicture.h"
 #include "core/EventCenter.h"
 #include "graphics/TextureCache.h"
 #include "scene/Director.h"
-#include "ui/Menu.h"
-#include "ui/MenuItem.h"
 
 using namespace eng;
 
@@ -14,8 +13,6 @@ namespace {
 
 constexpr const char* kTabPicture = "SN_ui/all/all_btn_fenye_lv.png";
 constexpr const char* kSelectedTabPicture = "SN_ui/all/all_btn_fenye_lan.png";
-/// The menu in a tab's cell and the picture in that menu.
-constexpr int kPictureTag = 123;
 
 float scaledFontSize(float size) {
     Size window = Director::shared().getWinSize();
@@ -106,27 +103,20 @@ bool DTabView::initWithAll(const Rect& rect, Color3 titleColor, const std::strin
 void DTabView::addTab(Node* page, const std::string& title, const std::string& normal,
                       const std::string& selected, const std::string& disabled,
                       const std::string& titlePicture) {
-    auto picture = ImageMenuItem::create(normal, selected, disabled);
-    picture->setAnchorPoint({0, 0});
-    picture->setTag(kPictureTag);
-    Size size = picture->getContentSize();
+    auto menu = createTabMenu(normal, selected, disabled);
+    auto cell = TableCell::create();
+    cell->addChild(menu);
+    Size size = getTabPicture(cell)->getContentSize();
     m_tabSize = {size.width - 3, size.height + 6};
 
     auto name = ImageMenuItem::create(titlePicture, titlePicture, titlePicture);
     name->setPosition(m_tabSize.width * 0.5f, m_tabSize.height * 0.35f);
-
-    // The strip reports taps; the menu only shows the pictures.
-    auto menu = Menu::create({picture, name});
-    menu->setEnabled(false);
-    menu->setTag(kPictureTag);
-    menu->setAnchorPoint({0, 0});
+    menu->addChild(name);
 
     auto label = Label::create(title, m_titleFont, m_titleFontSize);
     label->setPosition(m_tabSize.width * 0.5f, m_tabSize.height * 0.5f);
     label->setColor(m_titleColor);
 
-    auto cell = TableCell::create();
-    cell->addChild(menu);
     cell->addChild(label);
     m_tabCells.add(cell);
     m_pages.add(page);
@@ -149,13 +139,8 @@ void DTabView::addTabForTest(Node* page) {
     addTabWithName(page, "a");
 }
 
-MenuItem* DTabView::imageItem(Node* cell) {
-    Node* menu = cell ? cell->getChildByTag(kPictureTag) : nullptr;
-    return menu ? as<MenuItem>(menu->getChildByTag(kPictureTag)) : nullptr;
-}
-
 void DTabView::setTabEnable(bool enabled, int index) {
-    if (auto item = imageItem(tabCell(index))) item->setEnabled(enabled);
+    if (auto picture = getTabPicture(tabCell(index))) picture->setEnabled(enabled);
 }
 
 void DTabView::selectedTab(int index) {
@@ -207,14 +192,13 @@ Size DTabView::tableCellSizeForIndex(TableView*, unsigned) {
 
 TableCell* DTabView::tableCellAtIndex(TableView*, unsigned index) {
     TableCell* cell = tabCell(int(index));
-    MenuItem* item = imageItem(cell);
-    if (item && item->isEnabled()) item->setSelected(int(index) == m_selected);
+    showTabSelected(cell, int(index) == m_selected);
     return cell;
 }
 
 void DTabView::tableCellTouched(TableView*, TableCell* cell) {
-    MenuItem* item = imageItem(cell);
-    if (!item || !item->isEnabled() || int(cell->getIdx()) == m_selected) return;
+    MenuItem* picture = getTabPicture(cell);
+    if (!picture || !picture->isEnabled() || int(cell->getIdx()) == m_selected) return;
     selectedTab(int(cell->getIdx()));
     EventCenter::shared().post("play sfx");
 }

@@ -6,9 +6,6 @@
 #include "components/DTableView.h"
 #include "core/Array.h"
 
-namespace eng {
-class MenuItem;
-}
 class DTabView;
 
 class DTabViewDelegate {
@@ -72,7 +69,6 @@ public:
 
 private:
     eng::TableCell* tabCell(int index) const { return m_tabCells.at<eng::TableCell>(size_t(index)); }
-    static eng::MenuItem* imageItem(eng::Node* cell);
 
     eng::Size m_tabSize{173, 65};
     DTableView* m_strip = nullptr;
