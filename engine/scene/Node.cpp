@@ -106,6 +106,21 @@ void Node::setShaderProgram(ShaderProgram* program) {
 
 // --- children ---
 
+namespace {
+
+bool isWithin(const Node* node, const Node* other) {
+    while (node && node != other) node = node->getParent();
+    return node;
+}
+
+/// A tree that ran into itself would be walked without end.
+bool canAdd(const Node* parent, const Node* child) {
+    return check(!child->getParent(), "the node has a parent already") &&
+           check(!isWithin(parent, child), "a node cannot stand within itself");
+}
+
+}  // namespace
+
 void Node::addChild(Node* child) {
     addChild(child, child ? child->m_zOrder : 0);
 }
@@ -114,16 +129,14 @@ void Node::addChild(Node* child, int zOrder) {
 }
 
 void Node::addChild(Node* child, int zOrder, int tag) {
-    if (!check(child, "no node to add") ||
-        !check(!child->m_parent && child != this, "the node has a parent already"))
-        return;
+    if (!check(child, "no node to add") || !canAdd(this, child)) return;
     child->m_zOrder = zOrder;
     child->m_tag = tag;
     attach(m_children, child);
 }
 
 void Node::addPart(Node* part) {
-    if (part && check(!part->m_parent, "the node has a parent already")) attach(m_parts, part);
+    if (part && canAdd(this, part)) attach(m_parts, part);
 }
 
 void Node::attach(ChildList& list, Node* child) {

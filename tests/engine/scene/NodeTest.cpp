@@ -125,11 +125,13 @@ TEST_F(NodeTest, WaitingSchedulesDoNotKeepADroppedNode) {
     EXPECT_EQ(Probe::alive, 0);
 }
 
-TEST_F(NodeTest, AddingTwiceOrNothingIsIgnored) {
+TEST_F(NodeTest, AddingTwiceOrNothingOrInACircleIsIgnored) {
     auto a = Node::create(), b = Node::create();
     a->addChild(b);
     scene->addChild(b);
     scene->addChild(nullptr);
+    b->addChild(a);
+    EXPECT_EQ(a->getParent(), nullptr);
     EXPECT_EQ(b->getParent(), a);
     EXPECT_EQ(scene->getChildrenCount(), 0u);
 }
