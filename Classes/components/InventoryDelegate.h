@@ -2,7 +2,7 @@
 
 #include "model/ItemModel.h"
 
-enum InventoryType { kItemNone, kItemInfo };
+enum InventoryType : int { kItemNone, kItemInfo };
 
 /// A screen that can show the details of an item above itself. The default keeps what is shown; screens open
 /// and close their views around it.

@@ -107,11 +107,11 @@ void HttpClient::doRequset(HttpRequest* request) {
     WebClient::shared()->send(request);
 }
 
-void HttpClient::requestFromLua(int function, const char* module, const char* action, const char* params,
-                                bool isBattle, bool autoSaveData, bool showBusy) {
+void HttpClient::requestFromLua(int function, const std::string& module, const std::string& action,
+                                const std::string& params, bool isBattle, bool autoSaveData, bool showBusy) {
     auto completion = isBattle ? &HttpClient::onBattleRequestCompleted : &HttpClient::onHttpRequestCompleted;
-    auto request = makeRequest(actionURL(module, action, params), std::string(module) + "_" + action,
-                               parseJson(params), completion);
+    auto request =
+        makeRequest(actionURL(module, action, params), module + "_" + action, parseJson(params), completion);
     request->setShowBusy(showBusy);
     request->setAutoSaveData(autoSaveData);
     request->setLuaHandler(function);

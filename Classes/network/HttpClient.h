@@ -43,8 +43,8 @@ public:
     /// For actions whose answer begins with a battle record.
     void doBattleRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
                          const std::string& action, const json_serializer& params, bool showBusy);
-    void requestFromLua(int function, const char* module, const char* action, const char* params,
-                        bool isBattle, bool autoSaveData, bool showBusy);
+    void requestFromLua(int function, const std::string& module, const std::string& action,
+                        const std::string& params, bool isBattle, bool autoSaveData, bool showBusy);
 
     /// Requests that failed behind the busy overlay wait for the player's word.
     void retryFailedRequest();

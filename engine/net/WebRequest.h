@@ -14,7 +14,7 @@ class WebResponse;
 /// kinds from it.
 class WebRequest : public Object {
 public:
-    enum Type { kHttpGet = 0, kHttpPost = 1, kHttpUnkown = 4 };
+    enum Type : int { kHttpGet = 0, kHttpPost = 1, kHttpUnkown = 4 };
     using Completion = Callback<void(WebClient*, WebResponse*)>;
 
     const std::string& getUrl() const { return m_url; }

@@ -95,6 +95,8 @@ struct Argument<bool> {
 
 template <Number T>
 struct Argument<T> {
+    static_assert(!std::is_enum_v<T> || requires { T{0}; },
+                  "scripts may pass any number: the enumeration needs a type, as in `enum Mode : int`");
     static constexpr Fits fits = fitsNumber;
     static T get(lua_State* state, int index) {
         if constexpr (std::is_floating_point_v<T>)

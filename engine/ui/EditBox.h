@@ -20,9 +20,9 @@ public:
 /// the text changed, that editing ended and `editBoxReturn`; text set by code is told to nobody.
 class EditBox : public ControlButton, public KeyboardDelegate {
 public:
-    enum InputMode { kAnyText, kEmail, kNumeric, kPhoneNumber, kUrl, kDecimal, kSingleLine };
-    enum InputFlag { kPassword, kSensitive, kCapitalWords, kCapitalSentences, kCapitals };
-    enum ReturnType { kReturnDefault, kReturnDone, kReturnSend, kReturnSearch, kReturnGo };
+    enum InputMode : int { kAnyText, kEmail, kNumeric, kPhoneNumber, kUrl, kDecimal, kSingleLine };
+    enum InputFlag : int { kPassword, kSensitive, kCapitalWords, kCapitalSentences, kCapitals };
+    enum ReturnType : int { kReturnDefault, kReturnDone, kReturnSend, kReturnSearch, kReturnGo };
 
     static EditBox* create(Size size, NineSliceSprite* normal, NineSliceSprite* pressed = nullptr,
                            NineSliceSprite* disabled = nullptr) {
