@@ -27,6 +27,8 @@ public:
 
     /// Holds the request until its completion has returned.
     void send(WebRequest* request);
+    /// Every request has been completed.
+    bool isIdle() const { return m_sent.empty(); }
 
 private:
     struct Line;

@@ -1,13 +1,17 @@
 #include "support/Stage.h"
 
 #include <SDL.h>
+#include <gtest/gtest.h>
 
 #include <algorithm>
 #include <cmath>
 
 #include "Surface.h"
+#include "graphics/HasText.h"
 #include "graphics/Image.h"
 #include "graphics/Renderer.h"
+#include "graphics/Sprite.h"
+#include "graphics/TextureCache.h"
 
 using namespace eng;
 
@@ -21,6 +25,26 @@ void openSurface(int width, int height) {
     surface = nullptr;
     surface = Surface::headless(width, height);
     if (again) Renderer::shared().restoreContext();
+}
+
+/// Every visible node, the uppermost first.
+void collect(Node* node, std::vector<Node*>& nodes) {
+    if (!node->isVisible()) return;
+    for (size_t i = node->getChildrenCount(); i-- > 0;) collect(node->getChildren().at(i), nodes);
+    nodes.push_back(node);
+}
+
+std::vector<Node*> visibleNodes() {
+    std::vector<Node*> nodes;
+    collect(Director::shared().getRunningScene(), nodes);
+    return nodes;
+}
+
+bool shows(Node* node, std::string_view textOrPicture) {
+    if (auto text = as<HasText>(node)) return text->getString() == textOrPicture;
+    auto sprite = as<Sprite>(node);
+    return sprite && sprite->getTexture() &&
+           sprite->getTexture() == TextureCache::shared().get(textOrPicture);
 }
 
 Point toWindow(float x, float y) {
@@ -95,6 +119,23 @@ void Stage::release(float x, float y) {
 void Stage::tap(float x, float y) {
     press(x, y);
     release(x, y);
+}
+
+void Stage::tap(std::string_view textOrPicture) {
+    for (Node* node : visibleNodes()) {
+        if (!shows(node, textOrPicture)) continue;
+        Point middle = node->nodeToWorldTransform().apply(Rect({}, node->getContentSize())).center();
+        return tap(middle.x, middle.y);
+    }
+    ADD_FAILURE() << "no \"" << textOrPicture << "\" among " << testing::PrintToString(texts());
+}
+
+std::vector<std::string> Stage::texts() const {
+    std::vector<std::string> texts;
+    for (Node* node : visibleNodes())
+        if (auto text = as<HasText>(node); text && !text->getString().empty())
+            texts.push_back(text->getString());
+    return texts;
 }
 
 void Stage::drag(Point from, Point to, float seconds) {

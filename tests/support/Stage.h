@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "scene/Director.h"
 
@@ -31,7 +33,12 @@ public:
     void release(float x, float y);
     void tap(float x, float y);
     void drag(eng::Point from, eng::Point to, float seconds);
+    /// Taps on what shows this text, or the picture of this name: the uppermost one. A failure when there is
+    /// none.
+    void tap(std::string_view textOrPicture);
 
+    /// All texts that can be seen, the uppermost first.
+    std::vector<std::string> texts() const;
     /// The colour drawn there in a fresh frame.
     eng::Color4 pixel(float x, float y);
     void savePicture(const std::string& path);

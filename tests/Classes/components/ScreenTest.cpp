@@ -1,18 +1,20 @@
-#include <gmock/gmock.h>
-
 #include "SPArmature.h"
 #include "components/DLayer.h"
 #include "components/DMessageBox.h"
-#include "components/DRoot.h"
 #include "components/DTableView.h"
 #include "core/Format.h"
+#include "managers/GameManager.h"
 #include "managers/ResourceManager.h"
-#include "support/SampleResources.h"
-#include "support/Stage.h"
+#include "network/HttpClient.h"
+#include "support/FeatureTest.h"
 #include "ui/Menu.h"
+#include "utils/Json.h"
 
 using namespace eng;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -52,7 +54,6 @@ public:
         addChild(m_fighter);
         return true;
     }
-    const std::vector<int>& heroes() const { return m_heroes; }
     /// Where the fighter holds an arm: it swings as long as the animation runs.
     float swing() const { return m_fighter->getBone("armFront")->getTween()->getRotation(); }
 
@@ -71,7 +72,13 @@ private:
     }
     void onAnswer(MessageType type, DMessageBox*) {
         if (type != kMessageTypeOk) return;
-        std::erase(m_heroes, m_leaving);
+        GameManager::sharedGameManager()->getHttpClient()->doRequset(
+            {this, &Barracks::onDismissed}, true, "Army", "dismiss", json_serializer() << "id" << m_leaving,
+            true);
+    }
+    void onDismissed(const Json::Value& request, const Json::Value& answer) {
+        if (JsonView(answer)["code"] != "0000") return;
+        std::erase(m_heroes, JsonView(request)["id"].value<int>());
         m_table->reloadData();
         if (m_heroes.empty()) removeFromParent();
     }
@@ -82,39 +89,37 @@ private:
     Ref<sp::Armature> m_fighter;
 };
 
+struct ScreenTest : FeatureTest {};
+
 }  // namespace
 
-TEST(Screen, ListQuestionAndAnimationWorkTogether) {
-    SampleResources resources;
-    Stage stage;
-    DRoot* root = DRoot::create();
-    stage.add(root);
-    DMessageBox::setContainer(stage.scene());
+TEST_F(ScreenTest, ListQuestionRequestAndAnimationWorkTogether) {
     Ref<Barracks> barracks = Barracks::create();
-    ASSERT_TRUE(barracks);
-    root->addChild(barracks);
-
-    const Point ok{440, 480}, cancel{200, 480}, firstRow{320, 250}, secondRow{320, 150};
-    auto tap = [&](Point place) { stage.tap(place.x, place.y); };
-    tap(secondRow);
-    tap(firstRow);
-    tap(cancel);
-    EXPECT_THAT(barracks->heroes(), ElementsAre(7, 8, 9)) << "the box keeps touches from the list";
-    tap(secondRow);
-    tap(ok);
-    EXPECT_THAT(barracks->heroes(), ElementsAre(7, 9));
+    show(barracks);
+    tap("dismiss 8");
+    tap("dismiss 7");
+    tap("Cancel");
+    EXPECT_THAT(sent("Army_dismiss"), IsEmpty()) << "the box keeps touches from the list";
+    refuse("Army_dismiss", "1001");
+    tap("dismiss 8");
+    tap("OK");
+    EXPECT_THAT(stage.texts(), Contains("dismiss 8"));
+    answer("Army_dismiss", "{}");
+    tap("dismiss 8");
+    tap("OK");
+    EXPECT_THAT(sent("Army_dismiss"), ElementsAre(R"({"id":8})", R"({"id":8})"));
+    EXPECT_THAT(stage.texts(), UnorderedElementsAre("dismiss 7", "dismiss 9"));
 
     barracks->removeFromParentAndCleanup(false);
     stage.step(1);
-    root->addChild(barracks);
+    show(barracks);
     float before = barracks->swing();
     stage.step(10.1f);
     EXPECT_NE(barracks->swing(), before) << "it still moves, after the screen was away and many rounds later";
 
-    for (int i = 0; i < 2; ++i) {
-        tap(firstRow);
-        tap(ok);
+    for (const char* hero : {"dismiss 7", "dismiss 9"}) {
+        tap(hero);
+        tap("OK");
     }
     EXPECT_FALSE(barracks->isRunning()) << "closed by its own answer";
-    DMessageBox::setContainer(nullptr);
 }
