@@ -82,6 +82,7 @@ void DMarqueeView::onExit() {
 }
 
 void DMarqueeView::update(float seconds) {
+    if (!m_leading) return;
     m_leading->setVisible(true);
     m_following->setVisible(true);
     if (!isVisible()) return;

@@ -34,7 +34,7 @@ bool DNumberBandit::init(unsigned extraRolls, float digitHeight, std::string_vie
     m_extraRolls = extraRolls;
     m_digitHeight = digitHeight;
     m_stripFile = stripFile;
-    m_strips = Node::create();
+    m_strips->removeFromParent();
     auto window = ClippingNode::create(ColorLayer::create({255, 255, 255, 255}, {kWindowWidth, digitHeight}));
     window->addChild(m_strips);
     removeAllChildren();

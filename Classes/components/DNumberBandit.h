@@ -37,5 +37,5 @@ private:
     std::string m_stripFile;
     uint8_t m_digit = 0;
     float m_duration = 0;
-    eng::Ref<eng::Node> m_strips;
+    eng::Ref<eng::Node> m_strips = eng::Node::create();
 };

@@ -21,6 +21,11 @@ void stopMoving(DTableView* table) {
 
 }  // namespace
 
+DSlideView::DSlideView() {
+    m_strip = DTableView::create(this, {});
+    m_content = DTableView::create(this, {});
+}
+
 DSlideView* DSlideView::create(const Rect& contentRect) {
     return eng::create<DSlideView>(&DSlideView::initWithRect, contentRect);
 }
@@ -51,12 +56,12 @@ bool DSlideView::initWithRectsAndIdx(const Rect& tabRect, const Rect& contentRec
     m_tabRect = tabRect;
     m_contentRect = contentRect;
 
-    m_content = DTableView::create(this, contentRect.size);
+    m_content->setViewSize(contentRect.size);
     m_content->setDirection(ScrollDirection::Horizontal);
     m_content->setPosition(contentRect.origin);
     m_content->setNested(true);
 
-    m_strip = DTableView::create(this, {contentRect.size.width - 2 * tabRect.minX(), tabRect.size.height});
+    m_strip->setViewSize({contentRect.size.width - 2 * tabRect.minX(), tabRect.size.height});
     m_strip->setDirection(ScrollDirection::Horizontal);
     m_strip->setDelegate(this);
     m_strip->setPosition(tabRect.origin);

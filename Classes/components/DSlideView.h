@@ -22,6 +22,7 @@ private:
 /// while others come and go.
 class DSlideView : public DLayer, public eng::TableViewDataSource, public eng::TableViewDelegate {
 public:
+    DSlideView();
     static DSlideView* create(const eng::Rect& contentRect);
     static DSlideView* create(const eng::Rect& tabRect, const eng::Rect& contentRect);
     static DSlideView* create(const eng::Rect& tabRect, const eng::Rect& contentRect, uint16_t index);

@@ -233,7 +233,8 @@ ScriptValue* pushObject(lua_State* state, const Object* object, std::string_view
 }
 
 void pushPlain(lua_State* state, std::shared_ptr<void> instance, const ScriptClass& type) {
-    if (!instance) return lua_pushnil(state);
+    if (!instance || !check(type.type, "scripts do not know the class of a value"))
+        return lua_pushnil(state);
     // Native instances keep their identity, fresh copies need none.
     void* address = instance.use_count() ? nullptr : instance.get();
     ScriptValue* value = address ? pushKnownValue(state, address) : nullptr;

@@ -24,6 +24,7 @@ DisplayManager* DisplayManager::create(Bone* bone) {
 }
 
 bool DisplayManager::init(Bone* bone) {
+    if (!eng::check(bone, "no bone to show displays of")) return false;
     m_bone = bone;
     if (BoneData* data = bone->getBoneData()) initDisplayList(data);
     return true;
@@ -34,6 +35,7 @@ DisplayManager::~DisplayManager() {
 }
 
 void DisplayManager::initDisplayList(BoneData* data) {
+    if (!data || !m_bone) return;
     m_currentDisplay = nullptr;
     m_displays.clear();
     for (DisplayData* displayData : data->getDisplayList()->each<DisplayData>()) {
@@ -75,7 +77,7 @@ void DisplayManager::changeDisplayByIndex(int index, bool force) {
 }
 
 void DisplayManager::addDisplay(DisplayData* data, int index) {
-    if (!eng::check(data, "Argument must be non-nil")) return;
+    if (!eng::check(data && m_bone, "Argument must be non-nil")) return;
     Ref<DecorativeDisplay> display = displayAt(index);
     if (!display) {
         display = DecorativeDisplay::create();
@@ -85,7 +87,7 @@ void DisplayManager::addDisplay(DisplayData* data, int index) {
 }
 
 void DisplayManager::insertDisplay(DisplayData* data, int index) {
-    if (!eng::check(data, "Argument must be non-nil")) return;
+    if (!eng::check(data && m_bone, "Argument must be non-nil")) return;
     auto display = DecorativeDisplay::create();
     m_displays.insert(display, size_t(index));
     fill(display, data, index);
@@ -119,7 +121,7 @@ void DisplayManager::setDisplayRenderNode(eng::Node* node) {
 }
 
 void DisplayManager::dropChildArmature() {
-    Armature* child = m_bone->getChildArmature();
+    Armature* child = m_bone ? m_bone->getChildArmature() : nullptr;
     if (!child) return;
     child->getAnimation()->stop();
     m_bone->setChildArmature(nullptr);
@@ -140,7 +142,7 @@ void DisplayManager::setVisible(bool visible) {
     // Also those that another frame shows later.
     for (DecorativeDisplay* display : m_displays.each<DecorativeDisplay>())
         if (display->getSprite()) display->getSprite()->setVisible(visible);
-    if (Armature* child = m_bone->getChildArmature()) child->setVisible(visible);
+    if (Armature* child = m_bone ? m_bone->getChildArmature() : nullptr) child->setVisible(visible);
 }
 
 template <class T>
@@ -162,8 +164,8 @@ eng::Point DisplayManager::getAnchorPointInPoints() const {
 }
 
 eng::Point DisplayManager::convertPointToSpace(eng::Point point) const {
-    return m_renderNode ? m_renderNode->convertToNodeSpace(point)
-                        : m_bone->getTransform().inverted().apply(point);
+    if (m_renderNode) return m_renderNode->convertToNodeSpace(point);
+    return m_bone ? m_bone->getTransform().inverted().apply(point) : point;
 }
 
 }  // namespace sp

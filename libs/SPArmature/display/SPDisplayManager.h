@@ -68,7 +68,8 @@ private:
     template <class T>
     T measure(T (DisplayFactory::*get)(Bone*, DecorativeDisplay*)) const;
 
-    Bone* m_bone = nullptr;
+    /// Scripts can make managers without a bone, and keep them longer than theirs.
+    eng::WeakRef<Bone> m_bone;
     eng::Array m_displays;
     eng::Ref<eng::Node> m_renderNode;
     DecorativeDisplay* m_currentDisplay = nullptr;

@@ -78,6 +78,17 @@ TEST_F(LuaProxyTest, ActionsCallFunctionsWithTheirProgress) {
     EXPECT_THAT(scripts.printed(), ElementsAre("1\ttrue"));
 }
 
+TEST_F(LuaProxyTest, ObjectsThatScriptsDoNotInitialiseAreHarmless) {
+    for (auto use :
+         {"o = DMarqueeView:new() o:addString('x')", "o = DSlideView:new() o:setTouchMovedEnabled(true)",
+          "o = DNumberBandit:new() o:setToTarget(1)"})
+        EXPECT_THAT(scripts.run(std::string(use) + " root:addChild(o)"), IsEmpty()) << use;
+    scripts.stage.step(0.1f);
+    EXPECT_THAT(scripts.run("print(DisplayManager:create(nil)) DisplayManager:new():setVisible(false)"),
+                testing::Contains("nil"));
+    EXPECT_THAT(scripts.run("print(Armature:new():nodeToParentTransform().a)"), ElementsAre("1"));
+}
+
 TEST_F(LuaProxyTest, TheGamesClassesAreItsOwnObjects) {
     EXPECT_THAT(
         scripts.run("print(kNavAccount, HttpRequest.kHttpPost, kMessageTypeCancel, FormationModel.new)"),
