@@ -6,7 +6,7 @@
 #include "graphics/Sprite.h"
 #include "graphics/TextureCache.h"
 #include "managers/DataManager.h"
-#include "support/Stage.h"
+#include "support/FeatureTest.h"
 #include "support/TestTables.h"
 
 using eng::Color4;
@@ -14,6 +14,10 @@ using eng::Point;
 using eng::Sprite;
 
 namespace {
+
+ResourceManager* resources() {
+    return ResourceManager::sharedResourceManager();
+}
 
 class ResourceManagerTest : public testing::Test {
 protected:
@@ -41,8 +45,6 @@ protected:
         auto file = image->encodePng();
         m_tables.writePlain(name, {reinterpret_cast<char*>(file.data()), file.size()});
     }
-    static ResourceManager* resources() { return ResourceManager::sharedResourceManager(); }
-
     Stage m_stage;
     TestTables m_tables;
 };
@@ -104,4 +106,27 @@ TEST_F(ResourceManagerTest, OddsAndEnds) {
     EXPECT_FALSE(resources()->getProductIconForShow(1));
     EXPECT_FALSE(resources()->getSceneIcon(1));
     EXPECT_FALSE(resources()->getUIAnimate("none"));
+}
+
+struct SampleIconsTest : FeatureTest {};
+
+TEST_F(SampleIconsTest, EveryKindHasAPicture) {
+    for (Sprite* icon : {
+             resources()->getItemIcon50P(1),
+             resources()->getEquipIcon50PForList(1),
+             resources()->getGoodsIcon(1),
+             resources()->getRechargeIcon(1),
+             resources()->getAlchemyIcon(1),
+             resources()->getSkillIcon(1),
+             resources()->getDestinyIcon(1),
+             resources()->getTutorialEmotion(1),
+             resources()->getWarriorIcon(1),
+             resources()->getWarriorIcon50PForList(1),
+             resources()->getWarriorHeadIcon(1, {100, 100}),
+             resources()->getPetIcon(1),
+             resources()->getPetHeadIcon(1, {100, 100}),
+             resources()->getChapterIcon(1),
+             resources()->getSceneThumbIcon(1),
+         })
+        EXPECT_TRUE(icon);
 }
