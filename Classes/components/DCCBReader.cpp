@@ -20,7 +20,9 @@ namespace {
 /// Named without its extension.
 Data* readLayout(std::string_view file) {
     std::string bytes = readEnciphered(std::string(file) + ".ccbi", layoutKey());
-    return bytes.empty() ? nullptr : Data::create({bytes.begin(), bytes.end()});
+    if (!bytes.empty()) return Data::create({bytes.begin(), bytes.end()});
+    logError("no layout %s", std::string(file).c_str());
+    return nullptr;
 }
 
 /// A layout that others name. Every row of a list names the same ones, so they are kept.

@@ -29,6 +29,7 @@ bool LayoutMembers::bind(Object* owner, std::string_view name, Object* value) co
     for (const LayoutMember& member : m_members) {
         int index = member.m_bind ? member.indexOf(name) : -1;
         if (index < 0) continue;
+        member.m_known = true;
         if (!member.m_bind(member, owner, value, size_t(index)))
             assertion("layout member of the wrong kind: " + std::string(name), member.m_place);
         return true;
@@ -37,9 +38,19 @@ bool LayoutMembers::bind(Object* owner, std::string_view name, Object* value) co
 }
 
 SenderCallback LayoutMembers::resolve(Object* owner, std::string_view name) const {
-    for (const LayoutMember& member : m_members)
-        if (member.m_resolve && member.m_name == name) return member.m_resolve(member, owner);
+    for (const LayoutMember& member : m_members) {
+        if (!member.m_resolve || member.m_name != name) continue;
+        member.m_known = true;
+        return member.m_resolve(member, owner);
+    }
     return {};
+}
+
+void LayoutMembers::reportMissing() const {
+    for (const LayoutMember& member : m_members)
+        if (!std::exchange(member.m_known, true))
+            log("%s:%u: the layout has no %s", member.m_place.file_name(), member.m_place.line(),
+                std::string(member.m_name).c_str());
 }
 
 bool LayoutOwner::assignMember(Object* target, std::string_view name, Node* node) {

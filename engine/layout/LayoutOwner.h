@@ -79,8 +79,8 @@ public:
     }
     /// A button's callback.
     template <class Owner>
-    LayoutMember(const char* name, void (Owner::*function)(Object*))
-        : LayoutMember(name, &function, sizeof function, Place()) {
+    LayoutMember(const char* name, void (Owner::*function)(Object*), Place place = Place::current())
+        : LayoutMember(name, &function, sizeof function, place) {
         m_resolve = [](const LayoutMember& member, Object* owner) {
             return SenderCallback(as<Owner>(owner), member.stored<void (Owner::*)(Object*)>());
         };
@@ -112,6 +112,8 @@ private:
     std::byte m_pointer[2 * sizeof(void*)];
     int m_first = 0;
     size_t m_count = 0;
+    /// Some layout has had the name, or it was reported that none has.
+    mutable bool m_known = false;
     bool (*m_bind)(const LayoutMember&, Object* owner, Object* value, size_t index) = nullptr;
     SenderCallback (*m_resolve)(const LayoutMember&, Object* owner) = nullptr;
     Place m_place;
@@ -127,6 +129,8 @@ public:
     /// False when the list has no such name.
     bool bind(Object* owner, std::string_view name, Object* value) const;
     SenderCallback resolve(Object* owner, std::string_view name) const;
+    /// After a layout was read: names that it should have had are reported, each once.
+    void reportMissing() const;
 
 private:
     std::vector<LayoutMember> m_members;
@@ -143,6 +147,8 @@ public:
     bool assignMember(Object* target, std::string_view name, Node* node) override;
     bool assignCustomProperty(Object* target, std::string_view name, Object* value) override;
     SenderCallback resolveMenuCallback(Object* target, std::string_view name) override;
+    /// The layout that this object was the owner for is complete.
+    void onLayoutRead() { members().reportMissing(); }
 
 protected:
     /// Asked once for each class.

@@ -10,8 +10,10 @@
 #include "support/TestFolder.h"
 
 using namespace eng;
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -163,15 +165,16 @@ TEST(LayoutMembers, FieldsAreFilledByName) {
     EXPECT_TRUE(screen->m_more);
 }
 
-TEST(LayoutMembers, AWrongKindIsReportedWhereItIsListed) {
-    Ref<Screen> screen = make<Screen>();
+TEST(LayoutMembers, MistakesAreReported) {
+    class Typist : public Screen {};
+    Ref<Screen> screen = make<Typist>();
     LogCatcher log;
-    EXPECT_TRUE(read(R"(<Node name="m_title"/>)", screen));
+    EXPECT_TRUE(read(R"(<Node name="m_title"><Node name="m_star1"/></Node>)", screen));
     EXPECT_FALSE(screen->m_title);
-    auto lines = log.take();
-    ASSERT_EQ(lines.size(), 1u);
-    EXPECT_THAT(lines[0], HasSubstr("m_title"));
-    EXPECT_THAT(lines[0], HasSubstr("LayoutTest.cpp"));
+    EXPECT_THAT(log.take(), ElementsAre(AllOf(HasSubstr("wrong kind: m_title"), HasSubstr("LayoutTest.cpp")),
+                                        HasSubstr("no onClose")));
+    EXPECT_TRUE(read("<Node/>", screen));
+    EXPECT_THAT(log.take(), IsEmpty()) << "once is enough";
 }
 
 TEST(LayoutMembers, AFileCanKeepItsNamesToItself) {
