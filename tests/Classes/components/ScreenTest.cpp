@@ -1,4 +1,6 @@
 #include "SPArmature.h"
+#include "components/DButton.h"
+#include "components/DCCBReader.h"
 #include "components/DLayer.h"
 #include "components/DMessageBox.h"
 #include "components/DTableView.h"
@@ -6,8 +8,8 @@
 #include "managers/GameManager.h"
 #include "managers/ResourceManager.h"
 #include "network/HttpClient.h"
+#include "scenes/game/common/SharedLoaders.h"
 #include "support/FeatureTest.h"
-#include "ui/Menu.h"
 #include "utils/Json.h"
 
 using namespace eng;
@@ -18,50 +20,66 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-class HeroCell : public TableCell {
+class HeroCell : public TableCell, public LayoutOwner {
 public:
-    static HeroCell* create(const SenderCallback& onDismiss) {
-        auto cell = eng::create<HeroCell>();
-        cell->m_dismiss = TextMenuItem::create("", onDismiss);
-        cell->m_dismiss->setPosition(320, 50);
-        cell->addChild(Menu::create({cell->m_dismiss}));
-        return cell;
+    static HeroCell* create(const Data* layout, const SenderCallback& onDismiss) {
+        return eng::create<HeroCell>([&](HeroCell* cell) {
+            if (!addLayout(cell, layout)) return false;
+            cell->m_dismiss->getButton()->setTarget(onDismiss);
+            return true;
+        });
     }
     void setHero(int id) {
-        m_dismiss->setTag(id);
-        m_dismiss->setString(format("dismiss %d", id));
+        m_iconPlace->removeAllChildren();
+        m_iconPlace->addChild(ResourceManager::sharedResourceManager()->getWarriorHeadIcon(id, {70, 70}));
+        m_caption->setString(format("dismiss %d", id));
+        m_dismiss->getButton()->setTag(id);
+    }
+
+protected:
+    LayoutMembers layoutMembers() const override {
+        return {{"m_iconPlace", &HeroCell::m_iconPlace},
+                {"m_caption", &HeroCell::m_caption},
+                {"m_dismiss", &HeroCell::m_dismiss}};
     }
 
 private:
-    Ref<TextMenuItem> m_dismiss;
+    Ref<Node> m_iconPlace;
+    Ref<Label> m_caption;
+    Ref<DButton> m_dismiss;
 };
 
 /// A screen as features build them: a list with a button in each row, a question before anything is lost, and
 /// a fighter who never rests.
-class Barracks : public DLayer, public TableViewDataSource {
+class Barracks : public DLayer, public LayoutOwner, public TableViewDataSource {
 public:
     static Barracks* create() { return eng::create<Barracks>(); }
     bool init() override {
-        if (!DLayer::init()) return false;
-        m_table = DTableView::create(this, {640, 300});
+        if (!DLayer::init() || !addLayout(this, "ui/ccb/barracks")) return false;
+        m_rowLayout = DCCBReader::load("ui/ccb/barracks_row");
+        m_table = DTableView::create(this, m_listPlace->getContentSize());
         m_table->setVerticalFillOrder(FillOrder::TopDown);
-        addChild(m_table);
+        m_listPlace->addChild(m_table);
 
         m_fighter = ResourceManager::sharedResourceManager()->getUnitAnimate(1);
         if (!m_fighter) return false;
         m_fighter->getAnimation()->play("walk");
-        m_fighter->setPosition(320, 800);
-        addChild(m_fighter);
+        m_fighterPlace->addChild(m_fighter);
         return true;
     }
     /// Where the fighter holds an arm: it swings as long as the animation runs.
     float swing() const { return m_fighter->getBone("armFront")->getTween()->getRotation(); }
 
+protected:
+    LayoutMembers layoutMembers() const override {
+        return {{"m_listPlace", &Barracks::m_listPlace}, {"m_fighterPlace", &Barracks::m_fighterPlace}};
+    }
+
 private:
     unsigned numberOfCellsInTableView(TableView*) override { return unsigned(m_heroes.size()); }
-    Size cellSizeForTable(TableView*) override { return {640, 100}; }
+    Size cellSizeForTable(TableView*) override { return {600, 100}; }
     TableCell* tableCellAtIndex(TableView* table, unsigned index) override {
-        auto cell = table->reuseOrCreate<HeroCell>(SenderCallback(this, &Barracks::onDismiss));
+        auto cell = table->reuseOrCreate<HeroCell>(m_rowLayout, SenderCallback(this, &Barracks::onDismiss));
         cell->setHero(m_heroes[index]);
         return cell;
     }
@@ -85,6 +103,8 @@ private:
 
     std::vector<int> m_heroes{7, 8, 9};
     int m_leaving = 0;
+    Ref<Node> m_listPlace, m_fighterPlace;
+    Ref<Data> m_rowLayout;
     Ref<DTableView> m_table;
     Ref<sp::Armature> m_fighter;
 };
@@ -108,7 +128,7 @@ TEST_F(ScreenTest, ListQuestionRequestAndAnimationWorkTogether) {
     tap("dismiss 8");
     tap("OK");
     EXPECT_THAT(sent("Army_dismiss"), ElementsAre(R"({"id":8})", R"({"id":8})"));
-    EXPECT_THAT(stage.texts(), UnorderedElementsAre("dismiss 7", "dismiss 9"));
+    EXPECT_THAT(stage.texts(), UnorderedElementsAre("Barracks", "dismiss 7", "dismiss 9"));
 
     barracks->removeFromParentAndCleanup(false);
     stage.step(1);
