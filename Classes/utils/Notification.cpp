@@ -21,6 +21,15 @@ Observer::Observer(eng::Object* target, eng::ScriptFunction handler, std::string
     m_handler = std::move(handler);
 }
 
+eng::Object* Observer::getTarget() const {
+    eng::Object* target = m_target.get();
+    return target && m_node && !m_node->isRunning() ? nullptr : target;
+}
+
+void Observer::endWithScene() {
+    m_node = eng::as<eng::Node>(m_target.get());
+}
+
 void Observer::performSelector(eng::Object* sender, eng::Object* object) const {
     m_selectorO(object ? object : sender);
     if (object) {

@@ -7,6 +7,10 @@
 #include "core/Callback.h"
 #include "script/ScriptFunction.h"
 
+namespace eng {
+class Node;
+}
+
 /// One listener of one name: a member function of the target, or a script function.
 class Observer : public eng::Object {
 public:
@@ -18,8 +22,9 @@ public:
     Observer(PairCallback selector, std::string_view name);
     Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
 
-    /// Null once the target is gone.
-    eng::Object* getTarget() const { return m_target.get(); }
+    /// Null once the target is gone, or has left the scene when it observes only there.
+    eng::Object* getTarget() const;
+    void endWithScene();
     const std::string& getName() const { return m_name; }
     /// Also true for a target that is just being destroyed and takes itself off.
     bool isOf(const eng::Object* target) const { return m_address == target; }
@@ -31,6 +36,8 @@ private:
 
     eng::WeakRef<eng::Object> m_target;
     const eng::Object* m_address;
+    /// Set for a target that observes only on the scene.
+    const eng::Node* m_node = nullptr;
     std::string m_name;
     eng::ActionCallback m_selector;
     eng::SenderCallback m_selectorO;
@@ -66,6 +73,19 @@ public:
         if (!canAdd(eng::as<eng::Object>(target), name)) return false;
         append(new Observer(eng::Callback<void(Objects * ...)>(target, selector), name));
         return true;
+    }
+    /// For a node that shows this object, each time it enters the scene: calls the function at once, and then
+    /// at each post of one of the names until the node has left.
+    ///
+    ///     void MailView::onEnter() {
+    ///         DLayer::onEnter();
+    ///         m_mails->observeOnScene(this, &MailView::updateList, "update mailList");
+    ///     }
+    template <class T, class Base, class... Names>
+    void observeOnScene(T* node, void (Base::*update)(), const Names&... names) {
+        for (std::string_view name : {std::string_view(names)...})
+            if (addObserver(node, update, name)) m_observers.back()->endWithScene();
+        (node->*update)();
     }
     /// The target only serves to find the observer again.
     bool registerScriptObserver(eng::Object* target, eng::ScriptFunction handler, std::string_view name);

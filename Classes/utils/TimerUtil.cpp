@@ -25,7 +25,16 @@ void TimerUtil::purgeTimerUtil() {
     instance = nullptr;
 }
 
+void TimerUtil::cancelThoseWhoLeft() {
+    std::erase_if(m_nodes, [this](auto& node) {
+        if (node && node->isRunning()) return false;
+        unscheduleAll(node);
+        return true;
+    });
+}
+
 void TimerUtil::update(float frameSeconds) {
+    cancelThoseWhoLeft();
     GameManager* game = GameManager::sharedGameManager();
     if (!game->isClockValid()) return;
     if (!m_started) {

@@ -102,6 +102,30 @@ TEST_F(NotificationTest, ForgetsTargetsThatAreGone) {
     m_subject->postNotification("x");
 }
 
+TEST_F(NotificationTest, NodesHearOnlyWhatHappensWhileTheyAreOnTheScene) {
+    struct View : eng::Node {
+        void onEnter() override {
+            Node::onEnter();
+            subject->observeOnScene(this, &View::update, "x", "y");
+        }
+        void update() { ++updates; }
+        Subject* subject;
+        int updates = 0;
+    };
+    Stage stage;
+    eng::Ref<View> view = eng::make<View>();
+    view->subject = m_subject;
+    for (int i = 1; i < 3; ++i) {
+        stage.add(view);
+        EXPECT_EQ(view->updates, 3 * i - 2) << "it shows what happened meanwhile";
+        m_subject->postNotification("x");
+        m_subject->postNotification("y");
+        view->removeFromParentAndCleanup(false);
+        m_subject->postNotification("x");
+        EXPECT_EQ(view->updates, 3 * i);
+    }
+}
+
 TEST_F(NotificationTest, DelayedPostsWaitForFrameTime) {
     Stage stage;
     auto target = listener();

@@ -104,3 +104,25 @@ TEST(TimerUtil, FollowsTheServersClock) {
     stage.frame();
     EXPECT_THAT(repeated->ticks, SizeIs(2));
 }
+
+TEST(TimerUtil, TimersOfNodesEndWithTheScene) {
+    struct View : eng::Node {
+        void onTick(float) { ++ticks; }
+        int ticks = 0;
+    };
+    Stage stage;
+    eng::Ref<View> view = eng::make<View>();
+    stage.add(view);
+    TimerUtil::sharedTimerUtil()->scheduleOnScene(view.get(), &View::onTick, 1);
+    for (unsigned time : {1000, 1002}) {
+        syncServerTime(time);
+        stage.frame();
+    }
+    EXPECT_EQ(view->ticks, 1);
+    view->removeFromParent();
+    syncServerTime(1004);
+    stage.frame();
+    EXPECT_EQ(view->ticks, 1);
+    EXPECT_EQ(view->retainCount(), 1u);
+    TimerUtil::purgeTimerUtil();
+}
