@@ -7,7 +7,6 @@
 #include "files/Files.h"
 #include "graphics/TextureCache.h"
 #include "managers/DataManager.h"
-#include "managers/GameManager.h"
 #include "managers/TipsManager.h"
 #include "model/BattleModel.h"
 #include "model/PlatformModel.h"
@@ -25,10 +24,6 @@
 using namespace eng;
 
 namespace {
-
-HttpClient* httpClient() {
-    return GameManager::sharedGameManager()->getHttpClient();
-}
 
 void postStartBattle(Object* object = nullptr) {
     NotificationCenter::sharedNotificationCenter()->postNotification("start battle", object);
@@ -99,23 +94,23 @@ void DebugLayer::testBattle() {
     if (file.empty()) return;
     json_serializer params;
     params << "filecontent" << base64_encode(file);
-    httpClient()->doBattleRequset({this, &DebugLayer::startBattle}, false, "Test", "battle", params, false);
+    gameServer()->doBattleRequset({this, &DebugLayer::startBattle}, false, "Test", "battle", params, false);
 }
 
 void DebugLayer::testPve() {
     json_serializer params;
     params << "mid" << m_stageId->getText();
-    httpClient()->doBattleRequset({this, &DebugLayer::startBattle}, false, "Test", "enterStage", params,
+    gameServer()->doBattleRequset({this, &DebugLayer::startBattle}, false, "Test", "enterStage", params,
                                   false);
 }
 
 void DebugLayer::startBattle(const Json::Value&, const Json::Value& answer) {
-    if (JsonView(answer)["code"] == "0000") postStartBattle();
+    if (succeeded(answer)) postStartBattle();
 }
 
 void DebugLayer::changeServer() {
-    std::string usual = DataManager::sharedDataManager()->getPlatformModel()->getServerURL();
-    httpClient()->setURL(httpClient()->getURL() == usual ? "" : usual);
+    std::string usual = models()->getPlatformModel()->getServerURL();
+    gameServer()->setURL(gameServer()->getURL() == usual ? "" : usual);
 }
 
 void DebugLayer::dumpTexture() {
@@ -142,7 +137,7 @@ void DebugLayer::setFPS() {
 void DebugLayer::loadBattle() {
     const Files& files = Files::shared();
     if (!files.exists("battle.json")) return BaseTips::alert(Lang::getLocalString("not found battle.json!"));
-    DataManager::sharedDataManager()->getBattleModel()->parseInfo(parseJson(files.readText("battle.json")));
+    models()->getBattleModel()->parseInfo(parseJson(files.readText("battle.json")));
     postStartBattle(Integer::create(0));
 }
 

@@ -84,8 +84,7 @@ void SkillDebugLayer::SkillNameCell::setSkillName(unsigned id, std::string_view 
 bool SkillDebugLayer::SkillNameLayer::init() {
     if (!Node::init()) return false;
     m_skills = Array::create();
-    for (auto& entry : DataManager::sharedDataManager()->getSkillModel()->getSkills())
-        m_skills->add(entry.value);
+    for (auto& entry : models()->getSkillModel()->getSkills()) m_skills->add(entry.value);
     m_table = createTable(this, this, kListHeight);
     addChild(m_table);
     return true;

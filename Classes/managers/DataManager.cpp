@@ -60,7 +60,7 @@ void DataManager::init() {
 
 void DataManager::resetData() {
     // Whoever hears of a reset may purge this registry.
-    eng::Ref<eng::Array> models = m_models;
-    for (Model* model : models->each<Model>())
+    eng::Ref<eng::Array> all = m_models;
+    for (Model* model : all->each<Model>())
         if (model->getInited()) model->reset();
 }

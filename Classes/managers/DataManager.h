@@ -7,7 +7,7 @@
 #undef MODEL
 
 /// Owns every model of the game. A model is initialised when it is asked for the first time, so that whoever
-/// gets one finds it ready: `DataManager::sharedDataManager()->getUserModel()`.
+/// gets one finds it ready: `models()->getUserModel()`.
 class DataManager : public eng::Object {
 public:
     static DataManager* sharedDataManager();
@@ -31,3 +31,8 @@ private:
 #include "managers/Models.def"
 #undef MODEL
 };
+
+/// The registry by a short name.
+inline DataManager* models() {
+    return DataManager::sharedDataManager();
+}

@@ -34,10 +34,6 @@ timeval deviceTime() {
     return now;
 }
 
-bool succeeded(const Json::Value& answer) {
-    return JsonView(answer)["code"] == "0000";
-}
-
 /// The game's own account, not one of a publisher's plug-in.
 bool isOwnAccount() {
     auto platform = PlatformManager::sharedPlatformManager();
@@ -103,15 +99,15 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
         if (data.has("plat_id")) Settings::shared().setText("KEY_USER_PLATID", platId);
         if (data.has("account_type")) PlatformManager::sharedPlatformManager()->saveAccountInfo(data.json());
     }
-    DataManager::sharedDataManager()->getUserModel()->setLogin(true);
-    DataManager::sharedDataManager()->getPlatformModel()->saveMyCurrentServer();
+    models()->getUserModel()->setLogin(true);
+    models()->getPlatformModel()->saveMyCurrentServer();
     if (isOwn) saveAccount(platId);
     initDatas();
 }
 
 void GameManager::saveAccount(const std::string& platId) {
     Settings& settings = Settings::shared();
-    DataManager::sharedDataManager()->getPlatformModel()->saveLoginedUser(
+    models()->getPlatformModel()->saveLoginedUser(
         settings.getText("KEY_USER_NAME"), revealText(settings.getText("KEY_PASSWORD")),
         settings.getInt("KEY_LOGIN_TYPE"), settings.getText("KEY_USER_EMAIL"), "",
         settings.getText("KEY_USER_UNIQUEID"), platId, settings.getText("KEY_BUSINESS_TOKEN"));
@@ -135,7 +131,7 @@ void GameManager::checkTutorial() {
 }
 
 void GameManager::initTutorial() {
-    DataManager::sharedDataManager()->getTutorialModel()->removeAllObservers(this);
+    models()->getTutorialModel()->removeAllObservers(this);
     // The scene must not change before everybody has heard of the tutorial's state.
     TimerUtil::sharedTimerUtil()->scheduleOnce(this, &GameManager::startGame, 0);
 }
@@ -149,7 +145,7 @@ void GameManager::startGame(float) {
 void GameManager::SyncGame() {
     SystemUtil::cancelNotification();
     m_clockValid = false;
-    if (DataManager::sharedDataManager()->getUserModel()->getLogin())
+    if (models()->getUserModel()->getLogin())
         m_httpClient->syncServerTime({this, &GameManager::onSyncTime}, true);
 }
 

@@ -21,7 +21,7 @@ enum LoginType { kLoginOther, kLoginGuest, kLoginFacebook, kLoginGoogle };
 StaticRef<PlatformManager> s_platformManager;
 
 PlatformModel* model() {
-    return DataManager::sharedDataManager()->getPlatformModel();
+    return models()->getPlatformModel();
 }
 
 AccountPlugin* accountPlugin() {

@@ -68,7 +68,7 @@ Sprite* blended(Sprite* sprite) {
 }
 
 WarriorModel* warriors() {
-    return DataManager::sharedDataManager()->getWarriorModel();
+    return models()->getWarriorModel();
 }
 
 /// The figure that the tables name for a warrior; the id itself for an unknown one.
@@ -167,13 +167,12 @@ void ResourceManager::addImage(const std::string& path, PixelFormat format) cons
 }
 
 std::string ResourceManager::jiwuPath(int jiwuId, int level) const {
-    auto equips = DataManager::sharedDataManager()->getEquipModel();
+    auto equips = models()->getEquipModel();
     return format(kJiwuPath, equips->getResIDByJwIdLvl(uint32_t(jiwuId), uint32_t(level)));
 }
 
 std::string ResourceManager::itemPath(int itemId) const {
-    return path("item",
-                int(DataManager::sharedDataManager()->getItemModel()->getResIDByID(uint32_t(itemId))));
+    return path("item", int(models()->getItemModel()->getResIDByID(uint32_t(itemId))));
 }
 
 Sprite* ResourceManager::masked(const std::string& picture, std::string_view kind, int mask,
@@ -266,7 +265,7 @@ Sprite* ResourceManager::getAlchemyIcon40P(int id) const {
 }
 
 Sprite* ResourceManager::getProductIconForShow(int productId) const {
-    auto product = DataManager::sharedDataManager()->getMallModel()->getProductBaseByID(productId);
+    auto product = models()->getMallModel()->getProductBaseByID(productId);
     if (!product) return nullptr;
     switch (product->getType()) {
         case 1:
@@ -283,7 +282,7 @@ Sprite* ResourceManager::getProductIconForShow(int productId) const {
 }
 
 Sprite* ResourceManager::getProductIconForList(int productId, int16_t) const {
-    auto product = DataManager::sharedDataManager()->getMallModel()->getProductBaseByID(productId);
+    auto product = models()->getMallModel()->getProductBaseByID(productId);
     if (!product) return nullptr;
     switch (product->getType()) {
         case 1:
@@ -317,7 +316,7 @@ Sprite* ResourceManager::getSceneThumbIconForTeam(int id) const {
     return blended(masked(opaquePath("chapter_thumb", id), "chapterThumb", 2));
 }
 Sprite* ResourceManager::getSceneIcon(int sceneId) const {
-    auto scene = DataManager::sharedDataManager()->getBattleModel()->getSceneInfo(sceneId);
+    auto scene = models()->getBattleModel()->getSceneInfo(sceneId);
     return scene ? plain(opaquePath("battleMap", scene->backgroundId)) : nullptr;
 }
 Sprite* ResourceManager::getDestinyIcon(int id) const {

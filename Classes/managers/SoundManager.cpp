@@ -27,7 +27,7 @@ uint8_t s_battleCount = 0, s_mainCount = 0, s_bossCount = 0;
 unsigned s_lastVoice = 0;
 
 float constant(const char* key) {
-    return DataManager::sharedDataManager()->getConfigModel()->getConfigByKey(key)->floatValue();
+    return models()->getConfigModel()->getConfigByKey(key)->floatValue();
 }
 
 std::string effectPath(std::string_view name) {
@@ -47,7 +47,7 @@ void SoundManager::purgeSoundManager() {
 }
 
 void SoundManager::init() {
-    m_settings = DataManager::sharedDataManager()->getSettingModel();
+    m_settings = models()->getSettingModel();
     m_settings->addObserver(this, &SoundManager::updateMusicStatus, "music status");
     m_settings->addObserver(this, &SoundManager::updateSfxStatus, "sfx status");
     m_timerNode = Node::create();
@@ -190,7 +190,7 @@ void SoundManager::playSFX(Object* sound) {
         m_timerNode->runAction(Sequence::create(
             {Delay::create(record->getDelay()), Call::create(this, &SoundManager::playDelayed, record)}));
     } else {
-        playSFX(DataManager::sharedDataManager()->getConfigModel()->getConfigByKey("default_sfx")->get());
+        playSFX(models()->getConfigModel()->getConfigByKey("default_sfx")->get());
     }
 }
 
@@ -200,14 +200,12 @@ void SoundManager::playDelayed(Node*, Object* sound) {
 
 void SoundManager::playLangSound(Object* key) {
     auto text = as<String>(key);
-    String* voice =
-        text ? DataManager::sharedDataManager()->getSoundModel()->getLocalSound(text->get()) : nullptr;
+    String* voice = text ? models()->getSoundModel()->getLocalSound(text->get()) : nullptr;
     if (!voice) return;
     if (s_lastVoice) stopSFX(s_lastVoice);
     s_lastVoice = playSFX(voice->get());
 }
 
 void SoundManager::playAnimationSound(Object* animation) {
-    if (auto name = as<String>(animation))
-        DataManager::sharedDataManager()->getSoundModel()->playAnimationSound(name->get());
+    if (auto name = as<String>(animation)) models()->getSoundModel()->playAnimationSound(name->get());
 }

@@ -3,7 +3,6 @@
 #include "core/Format.h"
 #include "files/Files.h"
 #include "files/Settings.h"
-#include "managers/GameManager.h"
 #include "network/HttpClient.h"
 #include "utils/CSVDecoder.h"
 #include "utils/Secret.h"
@@ -72,7 +71,7 @@ std::string PlatformModel::getAuthURL() const {
 }
 
 void PlatformModel::saveMyCurrentServer() {
-    GameManager::sharedGameManager()->getHttpClient()->registerToPlat({}, true);
+    gameServer()->registerToPlat({}, true);
 }
 
 void PlatformModel::saveLoginedUser(const std::string& name, const std::string& password, int loginType,

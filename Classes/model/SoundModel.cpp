@@ -44,7 +44,7 @@ void loadUnitTable(Dictionary& lists, std::string_view table, std::string_view f
 }
 
 warrior::WarriorBaseInfo* findWarrior(uint32_t warriorId) {
-    return DataManager::sharedDataManager()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    return models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
 }
 
 // The sounds of a warrior or a skill in one of the lists; null for an unknown one.
@@ -55,7 +55,7 @@ Array* ofWarrior(const Dictionary& lists, uint32_t warriorId, uint32_t number, s
 }
 
 Array* ofSkill(const Dictionary& lists, uint32_t skillId, uint32_t number, std::string_view action) {
-    auto skill = DataManager::sharedDataManager()->getSkillModel()->getSkill(skillId);
+    auto skill = models()->getSkillModel()->getSkill(skillId);
     return skill ? lists.get<Array>(eventKey("%u_%u_%s", skill->getResId(), number, action)) : nullptr;
 }
 
@@ -127,7 +127,7 @@ void SoundModel::loadSkillEffects() {
 
 void SoundModel::loadSpecialSkills() {
     auto skills = Array::create();
-    DataManager::sharedDataManager()->getSkillModel()->getSpecialSkills(skills);
+    models()->getSkillModel()->getSpecialSkills(skills);
     for (auto skill : skills->each<skill::Skill>()) {
         for (uint32_t partner : {skill->wid1, skill->wid2, skill->wid3}) {
             std::string name = format("unit/mix/%u.mp3", partner);
@@ -210,7 +210,7 @@ void SoundModel::playSpecialSkillSound(uint32_t warriorId, uint32_t index) {
 }
 
 bool SoundModel::isSkillNoSound(uint32_t skillId) const {
-    auto skill = DataManager::sharedDataManager()->getSkillModel()->getSkill(skillId);
+    auto skill = models()->getSkillModel()->getSkill(skillId);
     return skill && m_silentSkills.contains(skill->getResId());
 }
 

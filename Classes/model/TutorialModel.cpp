@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "managers/GameManager.h"
 #include "network/HttpClient.h"
 #include "utils/CSVDecoder.h"
 
@@ -19,7 +18,7 @@ bool TutorialModel::init() {
 }
 
 void TutorialModel::getRookieInfo() {
-    if (!m_rookieInfoReceived) GameManager::sharedGameManager()->getHttpClient()->getRookieInfo({}, true);
+    if (!m_rookieInfoReceived) gameServer()->getRookieInfo({}, true);
 }
 
 void TutorialModel::setLastStep(uint16_t stepId) {

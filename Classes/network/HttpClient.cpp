@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
+#include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
 #include "model/PlatformModel.h"
 #include "net/WebClient.h"
@@ -139,13 +140,13 @@ void HttpClient::sendAccountRequest(const std::string& url, const AnswerCallback
 
 void HttpClient::login(const std::string& query, const AnswerCallback& answer) {
     const char* page = PlatformManager::sharedPlatformManager()->isGuess() ? "guess_login.php" : "login2.php";
-    std::string base = DataManager::sharedDataManager()->getPlatformModel()->getPlatformURL();
+    std::string base = models()->getPlatformModel()->getPlatformURL();
     sendAccountRequest(format("%s/%s?%s&v=%s&sys=%s", base, page, query, SystemUtil::getVersion(), "android"),
                        answer);
 }
 
 void HttpClient::registerUser(const std::string& query, const AnswerCallback& answer) {
-    std::string base = DataManager::sharedDataManager()->getPlatformModel()->getAuthURL();
+    std::string base = models()->getPlatformModel()->getAuthURL();
     sendAccountRequest(format("%s/%s?%s&v=%s", base, "register.php", query, SystemUtil::getVersion()),
                        answer);
 }
@@ -222,4 +223,8 @@ void HttpClient::onBattleRequestCompleted(WebClient* client, WebResponse* respon
     response->setBody({body.begin() + 2 + long(length), body.end()});
     if (m_handler) m_handler->onBattleData(record);
     onHttpRequestCompleted(client, response);
+}
+
+HttpClient* gameServer() {
+    return GameManager::sharedGameManager()->getHttpClient();
 }

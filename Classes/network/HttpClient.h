@@ -16,7 +16,7 @@ class HttpHandler;
 /// The client of the game server: one function for each of its actions. An answer goes into the models first,
 /// then to the caller:
 ///
-///     client->syncServerTime({this, &GameManager::onSyncTime}, true);
+///     gameServer()->syncServerTime({this, &GameManager::onSyncTime}, true);
 class HttpClient : public eng::Object {
 public:
     static HttpClient* create();
@@ -84,3 +84,6 @@ private:
     eng::Ref<BusyLayer> m_busyLayer;
     eng::Dictionary m_failed;
 };
+
+/// The client of this process, which the game manager owns.
+HttpClient* gameServer();

@@ -6,6 +6,7 @@
 #include "model/ErrorTipModel.h"
 #include "model/TutorialModel.h"
 #include "model/UserModel.h"
+#include "network/HttpRequest.h"
 #include "utils/Json.h"
 #include "utils/TimeUtil.h"
 
@@ -28,11 +29,11 @@ HttpHandler::Handler HttpHandler::find(const Table& table, const std::string& na
 void HttpHandler::parseResult(const Json::Value& request, const Json::Value& answer, bool autoSaveData) {
     JsonView view = answer;
     m_lastResponseTime = view["ts"].value<uint32_t>();
-    if (view["code"].text() != "0000") return parseError(request, answer);
+    if (!succeeded(answer)) return parseError(request, answer);
     if (autoSaveData) parseData(request, answer);
     parseRequest(request, answer);
     if (bool show; view["data"]["isShowFateAnimation"].to(show))
-        DataManager::sharedDataManager()->getBattleModel()->setShowFateAni(show);
+        models()->getBattleModel()->setShowFateAni(show);
 }
 
 void HttpHandler::parseError(const Json::Value& request, const Json::Value& answer) {
@@ -40,7 +41,7 @@ void HttpHandler::parseError(const Json::Value& request, const Json::Value& answ
     if (Handler handler = find(m_errorHandlers, code))
         (this->*handler)(request, answer);
     else
-        DataManager::sharedDataManager()->getErrorTipModel()->showErrorTips(code);
+        models()->getErrorTipModel()->showErrorTips(code);
 }
 
 void HttpHandler::parseData(const Json::Value& request, const Json::Value& answer) {
@@ -59,7 +60,7 @@ void HttpHandler::parseRequest(const Json::Value& request, const Json::Value& an
 }
 
 void HttpHandler::onBattleData(const std::vector<uint8_t>& record) {
-    DataManager::sharedDataManager()->getBattleModel()->parseInfo(record);
+    models()->getBattleModel()->parseInfo(record);
 }
 
 void HttpHandler::initData(const Json::Value&, const Json::Value& data) {
@@ -68,9 +69,9 @@ void HttpHandler::initData(const Json::Value&, const Json::Value& data) {
 }
 
 void HttpHandler::getRookieInfo(const Json::Value&, const Json::Value& data) {
-    DataManager::sharedDataManager()->getTutorialModel()->setLastStep(JsonView(data)["lastStep"]);
+    models()->getTutorialModel()->setLastStep(JsonView(data)["lastStep"]);
 }
 
 void HttpHandler::user(const Json::Value&, const Json::Value& user) {
-    DataManager::sharedDataManager()->getUserModel()->parseUserInfo(user);
+    models()->getUserModel()->parseUserInfo(user);
 }

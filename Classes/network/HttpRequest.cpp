@@ -2,6 +2,10 @@
 
 #include "utils/Json.h"
 
+bool succeeded(const Json::Value& answer) {
+    return JsonView(answer)["code"] == "0000";
+}
+
 std::string urlEncode(std::string_view text) {
     constexpr std::string_view kept = "-._~/";
     constexpr char digits[] = "0123456789ABCDEF";

@@ -11,11 +11,13 @@
 
 /// Hears a server's answer: the parameters of the request and the answer itself.
 using AnswerCallback = eng::Callback<void(const Json::Value& request, const Json::Value& answer)>;
+/// Whether the server did what it was asked. When it did not, the player has already been told.
+bool succeeded(const Json::Value& answer);
 
 /// Percent-encodes every byte but letters, digits and "-._~/".
 std::string urlEncode(std::string_view text);
 
-/// Writes the parameters of a request, each a key and then its value: `params << "mid" << mid`.
+/// Writes the parameters of a request, each a key and then its value: `json_serializer() << "mid" << mid`.
 class json_serializer {
 public:
     json_serializer& operator<<(const char* text);

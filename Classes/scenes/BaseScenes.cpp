@@ -1,7 +1,6 @@
 #include "scenes/BaseScenes.h"
 
 #include "components/DMessageBox.h"
-#include "managers/GameManager.h"
 #include "managers/TipsManager.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
@@ -36,7 +35,7 @@ void BaseScenes::takeOverlays() {
     }
     DMessageBox::setContainer(m_messageBoxes);
     BaseTips::sharedTips()->setParent(m_tips);
-    if (BusyLayer* busy = GameManager::sharedGameManager()->getHttpClient()->getBusyLayer()) {
+    if (BusyLayer* busy = gameServer()->getBusyLayer()) {
         busy->removeFromParentAndCleanup(false);
         addChild(busy, kBusy);
     }

@@ -76,8 +76,7 @@ TEST_F(AppDelegateTest, StartsWithTheDownloadedFiles) {
     Files::shared().writeFile(downloaded, EncodeAES(tableKey(), "key\ttext\r$Hello\tnew\r"));
     m_stage.frame();
     EXPECT_EQ(Lang::getLocalString("$Hello"), "new");
-    EXPECT_EQ(DataManager::sharedDataManager()->getConfigModel()->getConfigByKey("default_sfx")->get(),
-              "new");
+    EXPECT_EQ(models()->getConfigModel()->getConfigByKey("default_sfx")->get(), "new");
 
     // Without videos the splash gives way to the login at once.
     m_stage.frame();

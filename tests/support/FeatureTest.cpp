@@ -54,7 +54,7 @@ FeatureTest::FeatureTest()
     m_game.delegate->onLaunch();
     // The scripts of the sample greet the player at the login; afterwards that is over.
     skip(1);
-    GameManager::sharedGameManager()->getHttpClient()->setURL(m_server.url(""));
+    gameServer()->setURL(m_server.url(""));
     setServerTime(1000000000);
     SceneManager::goScene(SceneManager::kGame);
     skip(2);

@@ -5,7 +5,6 @@
 #include "components/DMessageBox.h"
 #include "components/DTableView.h"
 #include "core/Format.h"
-#include "managers/GameManager.h"
 #include "managers/ResourceManager.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/SharedLoaders.h"
@@ -90,12 +89,11 @@ private:
     }
     void onAnswer(MessageType type, DMessageBox*) {
         if (type != kMessageTypeOk) return;
-        GameManager::sharedGameManager()->getHttpClient()->doRequset(
-            {this, &Barracks::onDismissed}, true, "Army", "dismiss", json_serializer() << "id" << m_leaving,
-            true);
+        gameServer()->doRequset({this, &Barracks::onDismissed}, true, "Army", "dismiss",
+                                json_serializer() << "id" << m_leaving, true);
     }
     void onDismissed(const Json::Value& request, const Json::Value& answer) {
-        if (JsonView(answer)["code"] != "0000") return;
+        if (!succeeded(answer)) return;
         std::erase(m_heroes, JsonView(request)["id"].value<int>());
         m_table->reloadData();
         if (m_heroes.empty()) removeFromParent();

@@ -45,7 +45,6 @@ struct DebugTest : testing::Test, Object {
     }
     void onBattle(Object*) { ++battles; }
     void onReplay() {}
-    static HttpClient* client() { return GameManager::sharedGameManager()->getHttpClient(); }
     static void run(DebugLayer* layer, int command) {
         auto sender = Node::create();
         sender->setTag(command);
@@ -80,7 +79,7 @@ TEST_F(DebugTest, TheButtonOpensAndClosesTheCommands) {
 
 TEST_F(DebugTest, CommandsReachTheServer) {
     TestServer server([](auto&) { return TestServer::Answer{404, ""}; });
-    client()->setURL("http://127.0.0.1:" + std::to_string(server.port()));
+    gameServer()->setURL("http://127.0.0.1:" + std::to_string(server.port()));
     Ref<DebugLayer> layer = create<DebugLayer>();
     run(layer, 0);
     resources.writePlain("debug.json", "{}");
@@ -95,11 +94,11 @@ TEST_F(DebugTest, CommandsReachTheServer) {
     EXPECT_THAT(requests[0].target, HasSubstr("s=Test&m=battle&a=%7B%22filecontent%22%3A%22e30%3D%22%7D"));
     EXPECT_THAT(requests[1].target, HasSubstr("s=Test&m=enterStage&a=%7B%22mid%22%3A%22%22%7D"));
 
-    std::string usual = DataManager::sharedDataManager()->getPlatformModel()->getServerURL();
+    std::string usual = models()->getPlatformModel()->getServerURL();
     std::vector<std::string> urls;
     for (int i = 0; i < 3; ++i) {
         run(layer, 2);
-        urls.push_back(client()->getURL());
+        urls.push_back(gameServer()->getURL());
     }
     EXPECT_THAT(urls, testing::ElementsAre(usual, "", usual));
 }
@@ -112,7 +111,7 @@ TEST_F(DebugTest, ReplaysABattleFromAFile) {
     Files::shared().purgePathCache();
     run(layer, 8);
     EXPECT_EQ(battles, 1);
-    EXPECT_EQ(DataManager::sharedDataManager()->getBattleModel()->getBattleInfo()->json["a"], 1);
+    EXPECT_EQ(models()->getBattleModel()->getBattleInfo()->json["a"], 1);
 }
 
 TEST_F(DebugTest, ShowsSkillNamesInAFont) {

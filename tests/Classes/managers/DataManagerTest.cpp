@@ -42,5 +42,5 @@ TEST_F(DataManagerTest, ResetsAndPurges) {
 
     DataManager::purgeSharedDataManager();
     EXPECT_EQ(mail->retainCount(), 1u) << "nobody else owns it";
-    EXPECT_NE(DataManager::sharedDataManager()->getMailModel(), mail.get());
+    EXPECT_NE(models()->getMailModel(), mail.get());
 }

@@ -53,7 +53,7 @@ TEST_F(GameManagerTest, EndsWithItsRequests) {
     TestServer server([](auto&) { return TestServer::Answer{500, ""}; });
     eng::Ref<GameManager> manager = GameManager::sharedGameManager();
     manager->getHttpClient()->setURL(server.url(""));
-    DataManager::sharedDataManager()->getUserModel()->setLogin(true);
+    models()->getUserModel()->setLogin(true);
     manager->SyncGame();
     for (int i = 0; i < 2000 && server.requests().empty(); ++i) usleep(1000);
     m_stage.step(0.5f);
@@ -90,7 +90,7 @@ TEST_F(GameManagerTest, BringsThePlayerFromTheLoginIntoTheGame) {
             usleep(1000);
         }
         EXPECT_TRUE(Game::sharedGame()->isRunning()) << level;
-        EXPECT_TRUE(DataManager::sharedDataManager()->getUserModel()->getLogin());
+        EXPECT_TRUE(models()->getUserModel()->getLogin());
         EXPECT_EQ(eng::Settings::shared().getText("KEY_USER_PLATID"), "p7");
         int questions = 0;
         for (auto& request : server.requests())

@@ -24,7 +24,7 @@ protected:
     }
     /// Whether the message boxes and the busy overlay show on the running scene.
     static bool hasOverlays() {
-        BusyLayer* busy = GameManager::sharedGameManager()->getHttpClient()->getBusyLayer();
+        BusyLayer* busy = gameServer()->getBusyLayer();
         auto box = DMessageBox::showMessageBox("text");
         bool shows = busy->isRunning() && box && box->isRunning();
         if (box) box->removeFromParent();

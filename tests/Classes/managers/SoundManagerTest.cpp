@@ -58,7 +58,7 @@ TEST_F(SoundManagerTest, PlaysARecordAfterItsDelayForItsDuration) {
     SoundManager::sharedSoundManager()->stopAllEffects();
     m_stage.step(0.5f);
     EXPECT_EQ(playing(), 0) << "an effect that waits is stopped too";
-    DataManager::sharedDataManager()->getSettingModel()->setSfxStatus(false);
+    models()->getSettingModel()->setSfxStatus(false);
     EXPECT_EQ(SoundManager::sharedSoundManager()->playSFX("animation/hit"), 0u);
 }
 
@@ -69,7 +69,7 @@ TEST_F(SoundManagerTest, FindsTheSoundsOfSkillsByTheirKind) {
         "effect\t2\tcheer\t0\twin\t0\tother\r");
     auto listener = eng::Ref<Listener>::adopt(new Listener);
     EventCenter::shared().add(listener.get(), &Listener::onSound, "play sfx");
-    SoundModel* sounds = DataManager::sharedDataManager()->getSoundModel();
+    SoundModel* sounds = models()->getSoundModel();
     sounds->playEffectSound("fire", 1, "hit");
     sounds->playCommonEffectSound("win", 2);
     sounds->playEffectSound("ice", 1, "hit");

@@ -29,7 +29,7 @@ class HttpClientTest : public Test {
 protected:
     HttpClientTest() {
         eng::Files::shared().setWritablePath(m_writable.path());
-        client()->setURL("http://127.0.0.1:" + std::to_string(m_server.port()));
+        gameServer()->setURL("http://127.0.0.1:" + std::to_string(m_server.port()));
         NotificationCenter::sharedNotificationCenter()->addObserver(m_caller.get(), &Caller::onFailure,
                                                                     "request failed");
     }
@@ -37,7 +37,6 @@ protected:
         NotificationCenter::purgeNotificationCenter();
         GameManager::purgeGameManager();
     }
-    static HttpClient* client() { return GameManager::sharedGameManager()->getHttpClient(); }
     void waitFor(const std::function<bool()>& done) {
         for (int i = 0; i < 2000 && !done(); ++i) {
             m_stage.frame();
@@ -47,7 +46,8 @@ protected:
     void send(const char* action, bool showBusy) {
         json_serializer params;
         params << "mid" << 1001u;
-        client()->doRequset({m_caller.get(), &Caller::onAnswer}, true, "Explore", action, params, showBusy);
+        gameServer()->doRequset({m_caller.get(), &Caller::onAnswer}, true, "Explore", action, params,
+                                showBusy);
     }
 
     Stage m_stage;
@@ -94,11 +94,11 @@ TEST_F(HttpClientTest, KeepsWhatFailedBehindTheOverlayForARetry) {
     EXPECT_THAT(m_caller->answers, IsEmpty());
 
     m_status = 200;
-    client()->retryFailedRequest();
+    gameServer()->retryFailedRequest();
     waitFor([&] { return m_caller->answers.size() == 2; });
     m_stage.step(0.1f);
     EXPECT_EQ(m_server.requests().size(), 5u);
-    client()->retryFailedRequest();
+    gameServer()->retryFailedRequest();
     m_stage.step(0.1f);
     EXPECT_EQ(m_server.requests().size(), 5u);
 }
@@ -114,8 +114,8 @@ TEST_F(HttpClientTest, ScriptsHearTheAnswers) {
         return id;
     };
     m_body = "";
-    client()->setHttpHandler(function("hook"));
-    client()->requestFromLua(function("own"), "Explore", "exec", "{\"mid\":1}", false, true, false);
+    gameServer()->setHttpHandler(function("hook"));
+    gameServer()->requestFromLua(function("own"), "Explore", "exec", "{\"mid\":1}", false, true, false);
     std::vector<std::string> heard;
     waitFor([&] {
         for (auto& line : scripts.printed())
@@ -123,13 +123,14 @@ TEST_F(HttpClientTest, ScriptsHearTheAnswers) {
         return heard.size() == 2;
     });
     EXPECT_THAT(heard, ElementsAre("hook\tExplore_exec\t\ttrue", "own\tExplore_exec\t\ttrue"));
-    client()->setHttpHandler(0);
+    gameServer()->setHttpHandler(0);
 }
 
 TEST_F(HttpClientTest, CutsTheBattleRecordOffItsAnswer) {
     auto sendBattle = [&](std::string body) {
         m_body = std::move(body);
-        client()->doBattleRequset({m_caller.get(), &Caller::onAnswer}, true, "Explore", "exec", {}, false);
+        gameServer()->doBattleRequset({m_caller.get(), &Caller::onAnswer}, true, "Explore", "exec", {},
+                                      false);
         size_t count = m_caller->answers.size() + 1;
         waitFor([&] { return m_caller->answers.size() == count; });
         return m_caller->answers.back().substr(0, m_caller->answers.back().find(' '));

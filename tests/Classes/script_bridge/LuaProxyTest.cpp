@@ -96,7 +96,7 @@ TEST_F(LuaProxyTest, TheGamesClassesAreItsOwnObjects) {
     scripts.run(
         "user = DataManager:sharedDataManager():getUserModel() heard = 0 "
         "user.__Notification__:registerScriptObserver(root, function(name) heard = name end, 'x')");
-    auto user = DataManager::sharedDataManager()->getUserModel();
+    auto user = models()->getUserModel();
     user->postNotification("x");
     EXPECT_THAT(scripts.run("print(heard, tolua.type(user))"), ElementsAre("x\tUserModel"));
     DataManager::purgeSharedDataManager();
