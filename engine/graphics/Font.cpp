@@ -25,6 +25,8 @@ namespace eng {
 namespace {
 
 constexpr float kMaxFontSize = 512;
+// Several screens full of text: what lies below is cut off.
+constexpr int kMaxTextPixels = 16 << 20;
 constexpr size_t kMaxCachedBytes = 4 << 20;
 // Letters of the largest size take less. The outlines of a damaged font reach anywhere.
 constexpr FT_Pos kMaxGlyphPixels = 4 << 20;
@@ -277,6 +279,7 @@ Layout layOut(std::string_view text, const FontDefinition& font) {
     };
     layout.width = side(font.dimensions.width, width, layout.marginX);
     layout.height = side(font.dimensions.height, height, layout.marginY);
+    layout.height = std::min(layout.height, kMaxTextPixels / std::max(layout.width, 1));
     return layout;
 }
 

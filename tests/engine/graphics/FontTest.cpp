@@ -101,6 +101,8 @@ TEST(FontTest, UnknownFontsGiveTheDefaultAndDamagedFilesALine) {
     EXPECT_EQ(log.take().size(), 1u);
     purgeFonts();
     EXPECT_EQ(drawText("", font), nullptr);
+    font.dimensions = {1e9f, 1e9f};
+    EXPECT_LE(measureText("text", font).width * measureText("text", font).height, 1 << 24);
 }
 
 TEST(FontTest, DamagedFontsDoNoHarm) {
