@@ -1,6 +1,7 @@
 #include "components/DSlideView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "components/Drag.h"
 #include "components/TabPicture.h"
@@ -174,7 +175,7 @@ void DSlideView::scrollStripToSelected(bool animated) {
     float offset = m_strip->getContentOffset().x;
     float room = m_contentRect.size.width - 0.5f * tabWidth - 2 * m_tabRect.minX();
     if (offset - atLeftEdge > room && tabWidth > 0) {
-        while (offset - atLeftEdge > room) offset -= tabWidth;
+        offset -= tabWidth * std::ceil((offset - atLeftEdge - room) / tabWidth);
         offset = float(int(std::max(offset, m_strip->minContainerOffset().x)));
     } else if (atLeftEdge > offset) {
         offset = atLeftEdge;

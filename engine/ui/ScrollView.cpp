@@ -17,6 +17,8 @@ constexpr float kAnimatedScroll = 0.15f;
 constexpr float kFriction = 3;
 constexpr float kSpring = 16;
 constexpr float kGlideStep = 1 / 240.f;
+// By then all has come to rest.
+constexpr float kLongestGlide = 60;
 constexpr float kRestSpeed = 20;
 constexpr float kRestDistance = 0.5f;
 
@@ -303,6 +305,7 @@ Point ScrollView::overshoot(Point offset) const {
 
 void ScrollView::glide(float seconds) {
     Point place = getContentOffset(), away = overshoot(place);
+    seconds = std::min(seconds, kLongestGlide);
     const float steps = std::max(1.f, std::ceil(seconds / kGlideStep));
     bool atRest = false;
     for (float i = 0; i < steps && !atRest; ++i) {
