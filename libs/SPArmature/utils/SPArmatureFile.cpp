@@ -27,6 +27,8 @@ Bytes takeEnd(Bytes& file, size_t count) {
 bool takeDocument(Bytes& file, tinyxml2::XMLDocument& document) {
     // No deflated stream grows by more.
     constexpr uint64_t mostGrowth = 1032;
+    // Far above any skeleton. A document takes many times the memory of its text.
+    constexpr uint32_t longestText = 32 << 20;
 
     if (file.size() < 8) return false;
     uint32_t inflatedLength = bigEndian(takeEnd(file, 4));
@@ -36,7 +38,7 @@ bool takeDocument(Bytes& file, tinyxml2::XMLDocument& document) {
         return false;
     }
     Bytes block = takeEnd(file, length);
-    if (inflatedLength > length * mostGrowth) return false;
+    if (inflatedLength > length * mostGrowth || inflatedLength > longestText) return false;
 
     std::unique_ptr<char[]> text(new (std::nothrow) char[inflatedLength]);
     uLongf textLength = inflatedLength;

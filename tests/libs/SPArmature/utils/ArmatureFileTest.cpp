@@ -46,6 +46,7 @@ TEST(ArmatureFile, SurvivesDamage) {
     EXPECT_EQ(with(atlasEnd - 8, 0xff), "s");
     EXPECT_EQ(read(joinArmature(kPicture, "<s", kAtlas)), "p");
     EXPECT_EQ(read(joinArmature(kPicture, kSkeleton, "")), "ps");
+    EXPECT_EQ(read(joinArmature(kPicture, kSkeleton + std::string(33 << 20, ' '), kAtlas)), "p");
 
     // Whatever the damage, nothing is read beyond the file.
     for (size_t length = 0; length < whole.size(); ++length)
