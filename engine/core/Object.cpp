@@ -1,5 +1,6 @@
 #include "core/Object.h"
 
+#include "core/Log.h"
 #include "core/Ref.h"
 
 namespace eng {
@@ -16,6 +17,9 @@ struct ReleasePool::Stack {
 };
 
 Object::~Object() {
+    // Plain members and variables die with their one count, the others when they are released.
+    check(m_count == 1 || m_count == kDying,
+          "destroyed while a Ref holds it: a plain member cannot be shared");
     if (m_link) m_link->cut();
 }
 

@@ -9,7 +9,8 @@ class WeakLink;
 
 /// Base of everything that is shared by counting references. A new object belongs to its maker (count 1);
 /// owners hold it through Ref, everybody else borrows a plain pointer. Counts are not atomic: an object
-/// changes threads only through a locked queue.
+/// changes threads only through a locked queue. A plain variable or member of such a class cannot be shared:
+/// a list that others may keep is a `Ref<Array> m_items = Array::create();`.
 class Object {
 public:
     Object() = default;

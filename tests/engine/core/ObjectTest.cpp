@@ -1,7 +1,10 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+
 #include "core/Callback.h"
 #include "core/Ref.h"
-
-#include <gtest/gtest.h>
+#include "support/LogCatcher.h"
 
 namespace {
 
@@ -51,6 +54,14 @@ TEST(Object, PoolsNestAndTheFramePoolOutlivesThem) {
     EXPECT_EQ(Counted::alive, 1);
     ReleasePool::emptyFramePool();
     EXPECT_EQ(Counted::alive, 0);
+}
+
+TEST(Object, PlainMembersThatAreSharedAreReported) {
+    LogCatcher log;
+    auto owner = std::make_unique<Counted>();
+    owner->retain();
+    owner = nullptr;
+    EXPECT_EQ(log.take().size(), 1u);
 }
 
 TEST(Object, WeakReferencesReadNullOnceTheObjectIsGone) {
