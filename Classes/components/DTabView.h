@@ -20,7 +20,8 @@ protected:
 /// Pages under a strip of tabs, of which one is shown. The strip lies above the pages or below them.
 class DTabView : public DLayer, public eng::TableViewDataSource, public eng::TableViewDelegate {
 public:
-    /// The rectangle is that of the pages; `margin` keeps the strip from its edge.
+    /// The rectangle is that of the pages; `margin` keeps the strip from its edge. The strip lies outside:
+    /// put the view into a node without a size, or touches do not reach it.
     static DTabView* create(const eng::Rect& rect);
     static DTabView* create(const eng::Rect& rect, float margin);
     static DTabView* create(const eng::Rect& rect, float margin, bool tabsBelow);

@@ -6,8 +6,9 @@
 
 /// The game's touch routing. Only the uppermost layers of a screen hear from the touch dispatcher. Each of
 /// them offers a touch to the layers in its own tree, topmost first, and hands its further events to those
-/// that claimed it. Once a scroll view or a dragging view among them follows the finger, the others are
-/// cancelled: a button in a dragged list does not fire. Layers with such views of their own go on.
+/// that claimed it. A node with a size keeps touches outside of it from everything in it. Once a scroll view
+/// or a dragging view among them follows the finger, the others are cancelled: a button in a dragged list
+/// does not fire. Layers with such views of their own go on.
 class DTouchDelegate {
 public:
     virtual ~DTouchDelegate() = default;
