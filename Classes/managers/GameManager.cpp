@@ -114,8 +114,8 @@ void GameManager::saveAccount(const std::string& platId) {
 }
 
 void GameManager::initDatas() {
-    m_httpClient->initData({this, &GameManager::getDataComplete}, true);
-    m_httpClient->getSpecialActivity({}, true);
+    m_httpClient->initData({this, &GameManager::getDataComplete});
+    m_httpClient->getSpecialActivity();
 }
 
 void GameManager::getDataComplete(const Json::Value&, const Json::Value& answer) {
@@ -146,7 +146,7 @@ void GameManager::SyncGame() {
     SystemUtil::cancelNotification();
     m_clockValid = false;
     if (models()->getUserModel()->getLogin())
-        m_httpClient->syncServerTime({this, &GameManager::onSyncTime}, true);
+        m_httpClient->syncServerTime({this, &GameManager::onSyncTime});
 }
 
 void GameManager::onSyncTime(const Json::Value&, const Json::Value& answer) {

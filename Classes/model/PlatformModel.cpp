@@ -71,7 +71,7 @@ std::string PlatformModel::getAuthURL() const {
 }
 
 void PlatformModel::saveMyCurrentServer() {
-    gameServer()->registerToPlat({}, true);
+    gameServer()->registerToPlat();
 }
 
 void PlatformModel::saveLoginedUser(const std::string& name, const std::string& password, int loginType,

@@ -18,7 +18,7 @@ bool TutorialModel::init() {
 }
 
 void TutorialModel::getRookieInfo() {
-    if (!m_rookieInfoReceived) gameServer()->getRookieInfo({}, true);
+    if (!m_rookieInfoReceived) gameServer()->getRookieInfo();
 }
 
 void TutorialModel::setLastStep(uint16_t stepId) {

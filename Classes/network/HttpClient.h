@@ -16,7 +16,7 @@ class HttpHandler;
 /// The client of the game server: one function for each of its actions. An answer goes into the models first,
 /// then to the caller:
 ///
-///     gameServer()->syncServerTime({this, &GameManager::onSyncTime}, true);
+///     gameServer()->syncServerTime({this, &GameManager::onSyncTime});
 class HttpClient : public eng::Object {
 public:
     static HttpClient* create();
@@ -57,11 +57,11 @@ public:
     void registerUser(const std::string& query, const AnswerCallback& answer);
 
     // --- system ---
-    void initData(const AnswerCallback& answer, bool autoSaveData);
-    void syncServerTime(const AnswerCallback& answer, bool autoSaveData);
-    void getSpecialActivity(const AnswerCallback& answer, bool autoSaveData);
-    void registerToPlat(const AnswerCallback& answer, bool autoSaveData);
-    void getRookieInfo(const AnswerCallback& answer, bool autoSaveData);
+    void initData(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
+    void syncServerTime(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
+    void getSpecialActivity(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
+    void registerToPlat(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
+    void getRookieInfo(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
 
     void onHttpRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
     void onBattleRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
