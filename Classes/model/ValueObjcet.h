@@ -37,3 +37,19 @@ void loadRecords(std::string_view table, eng::Array& records) {
     eng::ReleasePool pool;
     for (auto& row : CSVDecoder::create(table)->getData()) records.add(createRecord<Record>(row));
 }
+
+/// Lets a cell or page show another record, or none: it redraws now and whenever the record posts the name.
+/// Nothing happens for the record that it shows already.
+///
+///     void MailCell::setMailInfo(mail::MailInfo* mail) {
+///         showRecord(m_mail, mail, this, &MailCell::updateView, "update mail");
+///     }
+template <class Record, class View, class Base>
+void showRecord(eng::Ref<Record>& shown, Record* record, View* view, void (Base::*redraw)(),
+                std::string_view name) {
+    if (shown == record) return;
+    if (shown) shown->removeAllObservers(view);
+    shown = record;
+    if (record) record->addObserver(view, redraw, name);
+    (view->*redraw)();
+}
