@@ -51,6 +51,8 @@ private:
 ///     user->addObserver(this, &HomeView::onCoins, "update coin");
 ///     user->removeAllObservers(this);
 ///
+/// Observers are not held; one that is gone hears nothing and need not be taken off.
+///
 /// An observer hears a name in one way:
 ///
 ///     function takes         post with an object    post without
