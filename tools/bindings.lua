@@ -73,6 +73,8 @@ local function addFunctions(list, line, self)
     for name, types, value in items(line) do
         if name == "new" then
             table.insert(class.makers, "Types<lua_State*" .. (types and types ~= "" and ", " .. types or "") .. ">")
+        elseif name == "var" or name == "const" then
+            fail("'" .. name .. "' begins a line of its own")
         elseif name == "delete" then
             class.deletable = true
         else

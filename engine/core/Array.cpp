@@ -5,8 +5,9 @@
 namespace eng {
 
 Array* Array::create(size_t capacity) {
+    constexpr size_t kMost = 1 << 16;  // a hint that asks for more is a mistake
     auto array = make<Array>();
-    array->m_items.reserve(capacity);
+    array->m_items.reserve(std::min(capacity, kMost));
     return array;
 }
 

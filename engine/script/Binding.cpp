@@ -1,5 +1,7 @@
 #include "script/Binding.h"
 
+#include <cstdio>
+
 #include "core/Log.h"
 
 namespace eng::binding {
@@ -69,9 +71,10 @@ void pushText(lua_State* state, std::string_view text) {
 static bool fits(lua_State* state, const ScriptClass* type, const Form& form, tolua_Error* error) {
     int place = 1;
     if (type) {
-        bool calledRight = form.isStatic ? tolua_isusertable(state, 1, type->type, 0, error)
-                                         : isOfScriptClass(state, 1, *type, error);
-        if (!calledRight) return false;
+        // As in C++, what needs no object may be called on one too.
+        bool hasSelf = (form.isStatic && tolua_isusertable(state, 1, type->type, 0, error)) ||
+                       isOfScriptClass(state, 1, *type, error);
+        if (!hasSelf) return false;
         ++place;
     }
     for (int i = 0; i < form.count; ++i)
@@ -89,8 +92,10 @@ int call(lua_State* state, const ScriptClass* type, const char* name, std::span<
 }
 
 int reportMismatch(lua_State* state, const ScriptClass* type, const char* name, tolua_Error* error) {
-    const char* message = type ? lua_pushfstring(state, "#ferror in function '%s.%s'.", type->table, name)
-                               : lua_pushfstring(state, "#ferror in function '%s'.", name);
+    // On the stack the message would stand where a missing argument is looked for.
+    char message[200];
+    std::snprintf(message, sizeof message, "#ferror in function '%s%s%s'.", type ? type->table : "",
+                  type ? "." : "", name);
     tolua_error(state, message, error);
     return 0;
 }

@@ -95,8 +95,9 @@ struct Argument<bool> {
 
 template <Number T>
 struct Argument<T> {
-    static_assert(!std::is_enum_v<T> || requires { T{0}; },
-                  "scripts may pass any number: the enumeration needs a type, as in `enum Mode : int`");
+    static_assert(
+        !std::is_enum_v<T> || requires { T{0}; },
+        "scripts may pass any number: the enumeration needs a type, as in `enum Mode : int`");
     static constexpr Fits fits = fitsNumber;
     static T get(lua_State* state, int index) {
         if constexpr (std::is_floating_point_v<T>)
@@ -400,7 +401,17 @@ int remove(lua_State* state) {
 
 template <class Self, auto kField>
 int getField(lua_State* state) {
-    return push(state, std::as_const(toSelf<Self>(state, "variable").*kField));
+    const auto& field = toSelf<Self>(state, "variable").*kField;
+    using Value = std::remove_cvref_t<decltype(field)>;
+    constexpr bool kIsValue = std::is_class_v<Value> && std::is_trivially_copyable_v<Value> && !Text<Value>;
+    if constexpr (kIsValue && !std::is_polymorphic_v<Self>) {
+        // Scripts change a value's parts in place: rect.origin.x = 5
+        std::shared_ptr<void> part(toScriptValue(state, 1)->plain, const_cast<Value*>(&field));
+        pushPlain(state, std::move(part), scriptClass<Value>);
+        return 1;
+    } else {
+        return push(state, field);
+    }
 }
 
 template <class Self, auto kField>

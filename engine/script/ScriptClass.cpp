@@ -194,6 +194,7 @@ void* ScriptValue::plainAs(const ScriptClass& wanted) const {
 }
 
 bool isOfScriptClass(lua_State* state, int index, const ScriptClass& wanted, tolua_Error* error) {
+    if (lua_isnil(state, index)) return true;
     if (wanted.type && tolua_isusertype(state, index, wanted.type, 0, error)) return true;
     // Other bases than the first are not on the way up through the script bases.
     tolua_Error ignored;
@@ -233,8 +234,7 @@ ScriptValue* pushObject(lua_State* state, const Object* object, std::string_view
 }
 
 void pushPlain(lua_State* state, std::shared_ptr<void> instance, const ScriptClass& type) {
-    if (!instance || !check(type.type, "scripts do not know the class of a value"))
-        return lua_pushnil(state);
+    if (!instance || !check(type.type, "scripts do not know the class of a value")) return lua_pushnil(state);
     // Native instances keep their identity, fresh copies need none.
     void* address = instance.use_count() ? nullptr : instance.get();
     ScriptValue* value = address ? pushKnownValue(state, address) : nullptr;

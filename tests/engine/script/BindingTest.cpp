@@ -34,6 +34,7 @@ TEST_F(BindingTest, OverloadsAndDefaultsAreThoseOfTheClass) {
         run("h = Hero:create() print(h:set(7)) print(h:set('x')) print(h:set(h)) print(h:set(nil, 2))"),
         ElementsAre("number 7", "text x", "hero 0.500000", "nobody 2.000000"));
     EXPECT_THAT(run("print(Hero:create(3):doubled(2), Hero.kStrong, kStrong)"), ElementsAre("12\t5\t5"));
+    EXPECT_THAT(run("print(Hero:create():create(3).level)"), ElementsAre("3"));
     EXPECT_THAT(run("print(Hero:create():id(4294967295), Hero:create():id(-1))"),
                 ElementsAre("4294967295\t4294967295"));
 }
@@ -48,6 +49,7 @@ TEST_F(BindingTest, WrongArgumentsRaiseAnErrorAndNothingElse) {
         {"Hero.create(1)", "error in function 'Hero.create'."},
         // Only the first form reports.
         {"Hero:create():set({})", "argument #2 is 'table'; 'string' expected."},
+        {"Hero:create():place()", "argument #2 is '[no object]'; 'Size' expected."},
         {"Hero:create():place(nil)", "error in function 'Hero.place'."},
         {"Hero:create():place(Point(1, 2))", "argument #2 is 'Point'; 'Size' expected."},
         {"Hero:create():onDone(5)", "error in function 'Hero.onDone'."},
@@ -110,9 +112,12 @@ TEST_F(BindingTest, NativeCodeCallsBackWithTypedObjects) {
         ElementsAre("true\t2"));
 }
 
-TEST_F(BindingTest, ValuesAreCopies) {
+TEST_F(BindingTest, ValuesAreCopiesButTheirPartsAreNot) {
     EXPECT_THAT(run("s = Size(3, 4) p = Hero:create():place(s) p.x = p.x + 1 print(p.x, p.y, s.width)"),
                 ElementsAre("4\t4\t3"));
+    EXPECT_THAT(
+        run("r = Rect(1, 2, 3, 4) r.origin.x = 5 o = r.origin r = nil collectgarbage() print(o.x, o.y)"),
+        ElementsAre("5\t2"));
     EXPECT_THAT(run("r = Rect(1, 2, 3, 4) print(r:maxX(), r:contains(Point(2, 3)), Rect().size.width)"),
                 ElementsAre("4\ttrue\t0"));
 }
