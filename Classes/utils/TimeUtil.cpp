@@ -69,10 +69,10 @@ int TimeUtil::getWeekday(uint32_t time) {
     return day == 0 ? 7 : day;
 }
 
-std::string TimeUtil::formatTime(uint32_t time, const char* format) {
+std::string TimeUtil::formatTime(uint32_t time, const std::string& format) {
     tm local = toLocal(time);
     char text[255];
-    return {text, strftime(text, sizeof text, format, &local)};
+    return {text, strftime(text, sizeof text, format.c_str(), &local)};
 }
 
 std::string TimeUtil::getCompleteTimeString(uint32_t time) {

@@ -24,7 +24,7 @@ public:
     static int getWeekday(uint32_t time);
 
     /// By the format of strftime; at most 254 bytes.
-    static std::string formatTime(uint32_t time, const char* format);
+    static std::string formatTime(uint32_t time, const std::string& format);
     /// "2023-11-15 06:13"
     static std::string getCompleteTimeString(uint32_t time);
     /// A duration in the units that the format names, of %D, %H, %M and %S with ":" between them; the larger

@@ -242,8 +242,11 @@ Layout layOut(std::string_view text, const FontDefinition& font) {
     if (font.strokeEnabled) layout.stroke = int(std::clamp(font.strokeSize, 0.0f, 64.0f) * 64);
     layout.marginX = layout.marginY = (layout.stroke + 63) / 64;
     if (font.shadowEnabled) {
-        layout.marginX += int(std::ceil(std::abs(font.shadowOffset.width) + font.shadowBlur));
-        layout.marginY += int(std::ceil(std::abs(font.shadowOffset.height) + font.shadowBlur));
+        auto room = [&](float offset) {
+            return int(std::min(1024.0f, std::ceil(std::abs(offset) + std::max(0.0f, font.shadowBlur))));
+        };
+        layout.marginX += room(font.shadowOffset.width);
+        layout.marginY += room(font.shadowOffset.height);
     }
     Face* face = text.empty() ? nullptr : Fonts::shared().face(font.fontName);
     if (face) {

@@ -57,12 +57,12 @@ Control::State Control::getState() const {
 }
 
 Point Control::getTouchLocation(Touch* touch) const {
-    return convertToNodeSpace(touch->getLocation());
+    return touch ? convertToNodeSpace(touch->getLocation()) : Point();
 }
 
 bool Control::isTouchInside(Touch* touch) const {
     Size size = getContentSize();
-    return Rect(0, 0, size.width, size.height).contains(getTouchLocation(touch));
+    return touch && Rect(0, 0, size.width, size.height).contains(getTouchLocation(touch));
 }
 
 }  // namespace eng
