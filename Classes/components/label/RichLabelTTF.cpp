@@ -1,5 +1,7 @@
 #include "components/label/RichLabelTTF.h"
 
+#include <cmath>
+
 #include "core/Format.h"
 #include "core/Log.h"
 #include "graphics/Renderer.h"
@@ -68,7 +70,7 @@ void RichLabelTTF::setFontFillColor(Color3 color, bool update) {
 RichFontDefinition RichLabelTTF::_prepareTextDefinition(float scale) const {
     RichFontDefinition font;
     font.fontName = m_fontName;
-    font.fontSize = int(m_fontSize * scale);
+    font.fontSize = std::trunc(m_fontSize * scale);
     font.alignment = m_horizontal;
     font.verticalAlignment = m_vertical;
     font.dimensions = m_dimensions * scale;
@@ -82,7 +84,7 @@ RichFontDefinition RichLabelTTF::_prepareTextDefinition(float scale) const {
         font.shadowEnabled = true;
         font.shadowOffset = m_shadow.offset * scale;
         font.shadowBlur = m_shadow.blur;
-        font.shadowColor = m_shadow.color;
+        font.m_shadowColor = m_shadow.color;
     }
     return font;
 }
@@ -92,8 +94,8 @@ void RichLabelTTF::_updateWithTextDefinition(const RichFontDefinition& font, boo
     m_horizontal = font.alignment;
     m_vertical = font.verticalAlignment;
     m_fontName = font.fontName;
-    m_fontSize = float(font.fontSize);
-    if (font.shadowEnabled) enableShadow(font.shadowOffset, font.shadowColor, 0, false);
+    m_fontSize = font.fontSize;
+    if (font.shadowEnabled) enableShadow(font.shadowOffset, font.m_shadowColor, 0, false);
     if (font.strokeEnabled) enableStroke(font.strokeColor, font.strokeSize, false);
     setFontFillColor(font.fillColor, false);
     if (update) updateTexture();

@@ -56,10 +56,10 @@ bool RichLabelImage::initWithRichStringShadowStroke(std::string_view text, const
     bitmap = {};
     Jni::callStatic("zelk/lib/RichLabelBitmap", "createRichLabelBitmap",
                     "(Ljava/lang/String;Ljava/lang/String;IFFFIIIZFFIFZFFFFF)V", text,
-                    fontFile(font.fontName), font.fontSize, unit(font.fillColor.r), unit(font.fillColor.g),
-                    unit(font.fillColor.b), alignment, int(font.dimensions.width),
+                    fontFile(font.fontName), int(font.fontSize), unit(font.fillColor.r),
+                    unit(font.fillColor.g), unit(font.fillColor.b), alignment, int(font.dimensions.width),
                     int(font.dimensions.height), shadow, offset.width, -offset.height,
-                    shadow ? int(font.shadowColor) : 0, shadow ? font.shadowBlur : 0.0f, stroke,
+                    shadow ? int(font.m_shadowColor) : 0, shadow ? font.shadowBlur : 0.0f, stroke,
                     unit(strokeColor.r), unit(strokeColor.g), unit(strokeColor.b),
                     stroke ? font.strokeSize : 0.0f, Renderer::shared().getContentScaleFactor());
     if (bitmap.pixels.empty()) {

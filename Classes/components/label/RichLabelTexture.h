@@ -5,27 +5,9 @@
 #include "graphics/Texture.h"
 
 /// How a marked-up text looks. Lengths are pixels where it is drawn and design points where labels show it.
-struct RichFontDefinition {
-    std::string fontName;
-    int fontSize = 12;
-    eng::TextAlignment alignment = eng::TextAlignment::Center;
-    eng::VerticalTextAlignment verticalAlignment = eng::VerticalTextAlignment::Top;
-    /// A side of 0 becomes as long as the text needs.
-    eng::Size dimensions;
-    eng::Color3 fillColor;
-
-    bool shadowEnabled = false;
-    /// To the right and upwards.
-    eng::Size shadowOffset;
-    float shadowBlur = 0;
-    float shadowOpacity = 0;
-
-    bool strokeEnabled = false;
-    eng::Color3 strokeColor;
-    float strokeSize = 0;
-
-    /// Alpha, red, green, blue.
-    uint32_t shadowColor = 0xFF333333;
+struct RichFontDefinition : eng::FontDefinition {
+    /// Alpha, red, green, blue; stands in place of the plain colour.
+    uint32_t m_shadowColor = 0xFF333333;
 };
 
 /// The bitmap that the Java side handed over last; whoever asked for it takes it.

@@ -285,7 +285,7 @@ TEST_F(GalleryTest, LabelsKeepTheirOutlinesToThemselves) {
     RichFontDefinition rich = gallery->m_plain->getTextDefinition(),
                        red = gallery->m_red->getTextDefinition();
     EXPECT_TRUE(rich.shadowEnabled && rich.strokeEnabled);
-    EXPECT_EQ(rich.shadowColor, 0xff2060ffu);
+    EXPECT_EQ(rich.m_shadowColor, 0xff2060ffu);
     EXPECT_FALSE(red.shadowEnabled || red.strokeEnabled);
     EXPECT_EQ(red.fillColor, (Color3{255, 128, 128}));
 }
