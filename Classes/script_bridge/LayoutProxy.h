@@ -38,7 +38,7 @@ public:
     void handleEvent(eng::AnimationManager* manager, int handler);
     void handleEvent(eng::Control* control, int handler, bool multiTouches, unsigned events);
     /// 0 stands for touch up inside.
-    LayoutProxy* handleButtonEvent(eng::Control* control, int handler, unsigned events);
+    LayoutProxy* handleButtonEvent(eng::Control* control, int handler, unsigned events = 0);
     LayoutProxy* handleEditEvent(eng::Control* control, int handler);
     /// Anything else than a menu item is passed over.
     LayoutProxy* handleMenuEvent(eng::Object* item, eng::ScriptFunction function);

@@ -2,7 +2,6 @@
 
 #include <lua.hpp>
 
-#include "core/Log.h"
 #include "script/Binding.h"
 #include "script_bridge/LuaBridge.h"
 
@@ -23,7 +22,7 @@ LuaEventHandler* LuaEventHandler::handle(int handler, bool multiTouches, int pri
     m_kept = {};
     ScriptEngine* engine = sharedEngine();
     if (handler == 0) {
-        logError("[LUA ERROR] unlocked references are obsolete");
+        if (engine) engine->report("unlocked references are obsolete");
     } else if (engine && !engine->isRunning() && lua_gettop(engine->getState()) > 0) {
         m_kept = ScriptFunction(ScriptEngine::keepFunction(engine->getState(), -1));
         lua_pop(engine->getState(), 1);

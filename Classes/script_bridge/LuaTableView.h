@@ -25,7 +25,7 @@ public:
     void updateScroll();
 
     /// Null when no cell is shown there.
-    eng::TableCell* cellForTouch(eng::Touch* touch) const { return DTableView::cellForTouch(touch); }
+    using DTableView::cellForTouch;
 
     bool onTouchBegan(eng::Touch* touch, eng::Event* event) override;
     void onTouchEnded(eng::Touch* touch, eng::Event* event) override;

@@ -11,6 +11,10 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
+namespace eng::binding {
+void openRecords(lua_State* state);
+}
+
 namespace {
 
 /// What scripts find in the modules beside layouts and lists.
@@ -39,6 +43,17 @@ TEST_F(LuaProxyTest, TablesComeAsRowsOfCells) {
         scripts.run("rows = CSVDecoder:create('data/t'):getData() print(#rows, rows[2][1], rows[2][2])"),
         ElementsAre("2\t2\tBow"));
     EXPECT_THAT(scripts.run("print(#CSVDecoder:create('none'):getData())"), testing::Contains("0"));
+}
+
+TEST_F(LuaProxyTest, RecordsReadAnswersAndRowsOfScripts) {
+    eng::binding::openRecords(scripts.state());
+    EXPECT_THAT(
+        scripts.run(R"(
+        record = Record()
+        print(record:load('{"lv": 7}'), record:parse('{"lv": 8}'))
+        print(record:loadLine({'1', 'Sword'}), record:loadLine({'1', 2}), record:loadLine({}))
+        record:loadLine('1'))"),
+        ElementsAre("7\t8", "Sword\tnone\tnone", HasSubstr("argument #2 is 'string'; 'table' expected")));
 }
 
 TEST_F(LuaProxyTest, TheFirstChildUnderAPointIsFound) {

@@ -89,7 +89,7 @@ TEST_F(ScriptedScreenTest, ALayoutMayOutliveItsProxy) {
     scripts.run(
         "p = LayoutProxy:create() screen = p:readCCBFromFile('SN_ui/ccb/board/board') root:addChild(screen) "
         "p:handleAnimationComplate(AnimationManager:pickFromNode(screen), print)"
-        "p:handleButtonEvent(p:getNodeWithType('clear', 'ControlButton'), print, 0)");
+        "p:handleButtonEvent(p:getNodeWithType('clear', 'ControlButton'), print)");
     scripts.stage.step(0.5f);
     scripts.stage.tap(200, 235);
     EXPECT_THAT(scripts.printed(), IsEmpty());
