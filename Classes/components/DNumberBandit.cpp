@@ -1,5 +1,6 @@
 #include "components/DNumberBandit.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "action/Actions.h"
@@ -14,6 +15,8 @@ namespace {
 
 constexpr float kWindowWidth = 640;
 constexpr float kSpeed = 600;
+// Each takes a picture of its own.
+constexpr unsigned kMostRolls = 100;
 // The first and the last digits pass slowly.
 constexpr float kEasedDigits = 3;
 constexpr float kEasedSeconds = 0.6f;
@@ -31,7 +34,7 @@ bool DNumberBandit::init() {
 
 bool DNumberBandit::init(unsigned extraRolls, float digitHeight, std::string_view stripFile) {
     if (!Node::init()) return false;
-    m_extraRolls = extraRolls;
+    m_extraRolls = std::min(extraRolls, kMostRolls);
     m_digitHeight = digitHeight;
     m_stripFile = stripFile;
     m_strips->removeFromParent();

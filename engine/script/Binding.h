@@ -114,12 +114,6 @@ struct Argument<T> {
 };
 
 template <>
-struct Argument<const char*> {
-    static constexpr Fits fits = fitsText;
-    static const char* get(lua_State* state, int index) { return toText(state, index).data(); }
-};
-
-template <>
 struct Argument<Name> {
     static constexpr Fits fits = fitsName;
     static Name get(lua_State* state, int index) { return {toText(state, index)}; }
