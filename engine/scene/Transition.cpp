@@ -1,12 +1,13 @@
 #include "scene/Transition.h"
 
+#include "core/Log.h"
 #include "graphics/Renderer.h"
 #include "scene/Director.h"
 
 namespace eng {
 
 FadeUpTransition* FadeUpTransition::create(float seconds, Scene* scene) {
-    if (!scene) return nullptr;
+    if (!scene || !check(!scene->isRunning(), "the scene is shown already")) return nullptr;
     auto transition = eng::create<FadeUpTransition>();
     transition->m_new = scene;
     transition->m_duration = seconds;

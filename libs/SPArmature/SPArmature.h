@@ -47,8 +47,8 @@ public:
 
     // --- bones ---
     Bone* getBone(std::string_view name) const { return m_pBoneDic.get<Bone>(name); }
-    /// All bones in the order of drawing; the root bone is none of them.
-    eng::Array* getBoneList() { return &m_pBoneList; }
+    /// A list of its own with all bones in the order of drawing; the root bone is none of them.
+    eng::Array* getBoneList() const { return m_pBoneList.copy(); }
     Bone* getRootBone() const { return m_pRootBone; }
     void setRootBone(Bone* bone) { m_pRootBone = bone; }
     /// Makes the bone of that name in the armature's data, after its parents.

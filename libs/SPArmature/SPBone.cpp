@@ -19,11 +19,6 @@ bool Bone::init(std::string_view name) {
     return true;
 }
 
-Bone::~Bone() {
-    if (!m_children) return;
-    for (Bone* child : m_children->each<Bone>()) child->m_parent = nullptr;
-}
-
 void Bone::setBoneData(BoneData* data) {
     if (!eng::check(data, "_boneData must not be NULL")) return;
     m_boneData = data;
@@ -76,9 +71,17 @@ void Bone::childrenAlloc() {
     m_children = eng::Array::create(4);
 }
 
+bool Bone::hasInTree(const Bone* bone) const {
+    if (bone == this) return true;
+    for (size_t i = 0; m_children && i < m_children->count(); ++i)
+        if (static_cast<Bone*>(m_children->at(i))->hasInTree(bone)) return true;
+    return false;
+}
+
 void Bone::addChildBone(Bone* child) {
     if (!eng::check(child, "Argument must be non-nil") ||
-        !eng::check(!child->m_parent, "child already added. It can't be added again"))
+        !eng::check(!child->m_parent, "child already added. It can't be added again") ||
+        !eng::check(!child->hasInTree(this), "a bone cannot hang from itself"))
         return;
     if (!m_children) childrenAlloc();
     if (m_children->contains(child)) return;

@@ -18,7 +18,6 @@ public:
     static Bone* create(std::string_view name = "");
     Bone();
     bool init(std::string_view name);
-    ~Bone() override;
 
     const std::string& getName() const { return m_name; }
     void setName(std::string_view name) { m_name = name; }
@@ -64,7 +63,8 @@ public:
     void removeFromParent(bool recursive);
     Bone* getParentBone() const { return m_parent; }
     void setParentBone(Bone* parent) { m_parent = parent; }
-    eng::Array* getChildren() const { return m_children; }
+    /// A list of its own, or null.
+    eng::Array* getChildren() const { return m_children ? m_children->copy() : nullptr; }
     void childrenAlloc();
     bool isRootBone() const { return m_rootBone; }
     void setRootBone(bool root) { m_rootBone = root; }
@@ -104,6 +104,8 @@ public:
     void update(float seconds) override;
 
 private:
+    bool hasInTree(const Bone* bone) const;
+
     void offsetScale(float x, float y);
     void updateTransform();
     void updateColor();
@@ -119,7 +121,7 @@ private:
     eng::AffineTransform m_transform;
     eng::AffineTransform m_childTransform;
 
-    Bone* m_parent = nullptr;
+    eng::WeakRef<Bone> m_parent;
     eng::Ref<eng::Array> m_children;
     int m_zOrder = 0;
     int m_actualZorder = 0;

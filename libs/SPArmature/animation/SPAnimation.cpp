@@ -46,8 +46,7 @@ void Animation::play(std::string_view movementName, int duration, int loop, bool
 
 void Animation::playBones(int duration, bool loop) {
     // Displays that change add and remove the bones of child armatures.
-    eng::Ref<eng::Array> bones = m_armature->getBoneList()->copy();
-    for (Bone* bone : bones->each<Bone>()) {
+    for (Bone* bone : m_armature->getBoneList()->each<Bone>()) {
         if (MovementBoneData* frames = m_pMovementData->getMovementBoneData(bone->getName())) {
             bone->getTween()->play(frames, duration, loop);
             bone->getDisplayManager()->resetDisplay();

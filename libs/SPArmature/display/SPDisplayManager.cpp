@@ -59,6 +59,7 @@ bool DisplayManager::hasDisplay(int index) {
 }
 
 void DisplayManager::changeDisplayByIndex(int index, bool force) {
+    if (!m_bone) return;
     if (index != -1 && index != m_displayIndex && !hasDisplay(index)) return;
     m_forceChangeDisplay = force;
     if (index == m_displayIndex) return;
@@ -129,12 +130,12 @@ void DisplayManager::dropChildArmature() {
 }
 
 void DisplayManager::updateDisplay() {
-    if (m_currentDisplay)
-        factoryOf(m_currentDisplay)->updateDisplay(m_bone, m_currentDisplay, m_bone->getCombinedData());
+    if (auto display = shownDisplay())
+        factoryOf(display)->updateDisplay(m_bone, display, m_bone->getCombinedData());
 }
 
 void DisplayManager::resetDisplay() {
-    if (m_currentDisplay) factoryOf(m_currentDisplay)->resetDisplay(m_bone, m_currentDisplay);
+    if (auto display = shownDisplay()) factoryOf(display)->resetDisplay(m_bone, display);
 }
 
 void DisplayManager::setVisible(bool visible) {
@@ -147,7 +148,8 @@ void DisplayManager::setVisible(bool visible) {
 
 template <class T>
 T DisplayManager::measure(T (DisplayFactory::*get)(Bone*, DecorativeDisplay*)) const {
-    return m_currentDisplay ? (factoryOf(m_currentDisplay)->*get)(m_bone, m_currentDisplay) : T();
+    auto display = shownDisplay();
+    return display ? (factoryOf(display)->*get)(m_bone, display) : T();
 }
 
 eng::Size DisplayManager::getContentSize() const {

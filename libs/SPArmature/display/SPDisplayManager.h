@@ -18,7 +18,8 @@ public:
 
     /// Makes the displays that the data lists; none is shown yet.
     void initDisplayList(BoneData* data);
-    eng::Array* getDecorativeDisplayList() { return &m_displays; }
+    /// A list of its own.
+    eng::Array* getDecorativeDisplayList() const { return m_displays.copy(); }
 
     /// Shows a display, or none with -1. By force it stays whatever the movement says, until the next call.
     void changeDisplayByIndex(int index, bool force);
@@ -62,6 +63,8 @@ public:
 
 private:
     DecorativeDisplay* displayAt(int index) const;
+    /// Null also once the bone is gone.
+    DecorativeDisplay* shownDisplay() const { return m_bone ? m_currentDisplay : nullptr; }
     /// Also reports an index that names none.
     bool hasDisplay(int index);
     void fill(DecorativeDisplay* display, DisplayData* data, int index);

@@ -164,6 +164,31 @@ TEST_F(Armature, SurvivesBonesAndDisplaysThatGoInCircles) {
     EXPECT_EQ(armature->getBone("b")->getChildArmature(), nullptr);
 }
 
+TEST_F(Armature, SurvivesWhatCallersDoToItsBones) {
+    auto armature = files.show("<b name='arm'><d name='red'/></b><b name='hand' parent='arm'/>", kStand);
+    auto arm = armature->getBone("arm"), hand = armature->getBone("hand");
+    armature->getBoneList()->add(eng::Node::create());
+    armature->getBoneList()->clear();
+    arm->getChildren()->clear();
+    hand->addChildBone(arm);
+    {
+        eng::ReleasePool pool;
+        arm->setParentBone(sp::Bone::create("gone"));
+    }
+    hand->addChildBone(arm);
+    armature->setZOrder(1);
+    files.stage().frame();
+    EXPECT_EQ(armature->getBoneList()->count(), 2u);
+    EXPECT_EQ(arm->getParentBone(), nullptr);
+
+    eng::Ref<sp::DisplayManager> displays = arm->getDisplayManager();
+    armature->removeFromParent();
+    files.stage().frame();
+    files.stage().frame();
+    displays->changeDisplayByIndex(0, true);
+    EXPECT_EQ(displays->getWidth(), 0);
+}
+
 TEST_F(Armature, SurvivesDisplaysThatMultiply) {
     LogCatcher log;
     std::string armatures, animations;
