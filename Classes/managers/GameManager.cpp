@@ -145,8 +145,7 @@ void GameManager::startGame(float) {
 void GameManager::SyncGame() {
     SystemUtil::cancelNotification();
     m_clockValid = false;
-    if (models()->getUserModel()->getLogin())
-        m_httpClient->syncServerTime({this, &GameManager::onSyncTime});
+    if (models()->getUserModel()->getLogin()) m_httpClient->syncServerTime({this, &GameManager::onSyncTime});
 }
 
 void GameManager::onSyncTime(const Json::Value&, const Json::Value& answer) {
