@@ -74,7 +74,7 @@ int runLuaFunction(int handler, int argumentCount, bool wantResult) {
         lua_pop(state, 1);
         return result;
     }
-    lua_getglobal(state, "__G__TRACKBACK__");
+    ScriptEngine::pushFaultFunction(state);
     lua_insert(state, -2);
     return 0;
 }

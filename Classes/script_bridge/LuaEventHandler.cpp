@@ -121,7 +121,8 @@ T* answer(lua_State* state) {
     using Answer = binding::Argument<T*>;
     tolua_Error error;
     int top = lua_gettop(state);
-    return Answer::fits(state, top, &error) ? Answer::get(state, top) : nullptr;
+    // Looking into a table could run its own functions, whose faults nobody would catch here.
+    return lua_isuserdata(state, top) && Answer::fits(state, top, &error) ? Answer::get(state, top) : nullptr;
 }
 
 }  // namespace

@@ -107,7 +107,10 @@ void reportDeadSelf(lua_State* state, const char* function) {
 int remove(lua_State* state, const ScriptClass& type) {
     tolua_Error error;
     if (!isOfScriptClass(state, 1, type, &error)) return reportMismatch(state, &type, "delete", &error);
-    if (!deleteValue(state, 1)) logError("a script deletes an object that it has not made");
+    if (deleteValue(state, 1))
+        toScriptValue(state, 1)->object = nullptr;
+    else
+        logError("a script deletes an object that it has not made");
     return 0;
 }
 

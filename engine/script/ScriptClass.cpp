@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Log.h"
+#include "core/Values.h"
 
 namespace eng {
 
@@ -266,8 +267,9 @@ bool deleteValue(lua_State* state, int index) {
     lua_pop(state, 1);
     ScriptValue* value = toScriptValue(state, index);
     if (!value || !(value->owned || value->plain)) return false;
-    value->owned = nullptr;
-    value->plain = nullptr;
+    // A call of its own may be what led here.
+    letGo(value->owned);
+    make<Value<std::shared_ptr<void>>>(std::move(value->plain));
     return true;
 }
 

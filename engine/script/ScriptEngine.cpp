@@ -30,7 +30,7 @@ const char* describe(lua_State* state, int index) {
 
 /// Runs where the fault happened, so that the scripts' function sees the whole stack.
 int reportFault(lua_State* state) {
-    lua_getglobal(state, "__G__TRACKBACK__");
+    ScriptEngine::pushFaultFunction(state);
     if (!lua_isfunction(state, -1)) {
         logError("[LUA ERROR] %s", describe(state, 1));
         return 0;
@@ -160,14 +160,15 @@ bool ScriptEngine::takeBool(bool otherwise) {
     return result;
 }
 
-double ScriptEngine::takeNumber(double otherwise) {
-    double result = lua_isnumber(m_state, -1) ? lua_tonumber(m_state, -1) : otherwise;
-    lua_pop(m_state, 1);
-    return result;
+void ScriptEngine::setGlobal(const char* name) {
+    lua_pushstring(m_state, name);
+    lua_insert(m_state, -2);
+    lua_rawset(m_state, LUA_GLOBALSINDEX);
 }
 
-void ScriptEngine::setGlobal(const char* name) {
-    lua_setglobal(m_state, name);
+void ScriptEngine::pushFaultFunction(lua_State* state) {
+    lua_pushliteral(state, "__G__TRACKBACK__");
+    lua_rawget(state, LUA_GLOBALSINDEX);
 }
 
 int ScriptEngine::keepFunction(lua_State* state, int index) {

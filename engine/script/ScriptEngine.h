@@ -55,9 +55,11 @@ public:
     void push(const Object* object, std::string_view type);
     /// Takes the top value off the stack and reads it; a value of another kind gives `otherwise`.
     bool takeBool(bool otherwise);
-    double takeNumber(double otherwise);
+    // Scripts may guard their globals; these pass the guard, whose faults native code could not catch.
     /// Takes the top value off the stack and keeps it under a global name.
     void setGlobal(const char* name);
+    /// Puts `__G__TRACKBACK__` or nil on the stack.
+    static void pushFaultFunction(lua_State* state);
 
     // --- functions that scripts handed to native code ---
     /// Keeps the function at that place of the stack under a new id. Ids are above 0 and never used twice,

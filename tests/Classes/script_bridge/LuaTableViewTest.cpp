@@ -81,6 +81,13 @@ TEST_F(LuaTableViewTest, BadAnswersLeaveTheListRunning) {
                             "if event == 'cellSize' then return Size(640, 100) end end), Size(640, 400))"),
                 testing::Contains("[LUA ERROR] #ferror in function 'LuaEventHandler.tableCellAtIndex'."));
     EXPECT_EQ(lua_gettop(scripts.state()), 0);
+    // Scripts that guard their tables and globals against wrong names.
+    EXPECT_THAT(
+        scripts.run("guard = {__index = function(_, name) error('no ' .. name) end} setmetatable(_G, guard) "
+                    "LuaTableView:createWithHandler(LuaEventHandler:create(function(event) "
+                    "return event == 'numberOfCells' and 1 or setmetatable({}, guard) end), Size(640, 400))"),
+        testing::AllOf(testing::Not(IsEmpty()),
+                       Each("[LUA ERROR] #ferror in function 'LuaEventHandler.tableCellAtIndex'.")));
     EXPECT_THAT(scripts.run("none = LuaTableView:createWithHandler(nil, Size(640, 400)) none:reloadData()"),
                 IsEmpty());
 }

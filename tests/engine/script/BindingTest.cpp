@@ -101,6 +101,8 @@ TEST_F(BindingTest, ScriptsOwnWhatTheyMake) {
         run("h = Hero:new(3) h.partner = Hero:new(2) h.partner:delete() print(h.partner.level) h:delete() "
             "print(tolua.isnull(h))"),
         ElementsAre("2", "true"));
+    EXPECT_THAT(run("h = Hero:new(3) h:onDone(function() h:delete() end) print(h:done(), tolua.isnull(h))"),
+                ElementsAre("3\ttrue"));
     EXPECT_THAT(run("Hero:create():delete()"),
                 ElementsAre("a script deletes an object that it has not made"));
 }

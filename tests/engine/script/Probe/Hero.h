@@ -36,7 +36,10 @@ public:
     }
     int follow(Ranked* leader) const { return leader ? leader->getRank() : 0; }
     void onDone(eng::ScriptFunction function) { m_done = std::move(function); }
-    void done() { m_done(this, level); }
+    int done() {
+        m_done(this, level);
+        return level;
+    }
     eng::Point place(const eng::Size& size) const { return {size.width, size.height}; }
     unsigned id(unsigned id) const { return id; }
     eng::Object* self() { return this; }
