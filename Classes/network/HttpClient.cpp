@@ -13,6 +13,7 @@
 #include "utils/Json.h"
 #include "utils/Notification.h"
 #include "utils/SystemUtil.h"
+#include "utils/ZelkHelper.h"
 
 using namespace eng;
 
@@ -208,8 +209,9 @@ void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
 void HttpClient::onBattleRequestCompleted(WebClient* client, WebResponse* response) {
     if (!response) return;
     const std::vector<uint8_t>& body = response->getBody();
-    if (!response->isSuccess() || response->getText().find("error") != std::string_view::npos)
-        return onHttpRequestCompleted(client, response);
+    bool isFault = response->getText().find("error") != std::string_view::npos;
+    if (isFault) ZelkHelper::showAlert("數據錯誤，請截屏聯繫客服。", response->getText());
+    if (isFault || !response->isSuccess()) return onHttpRequestCompleted(client, response);
     if (body.empty()) logError("HttpClient::onBattleRequestCompleted vec empty");
 
     size_t length = body.size() < 2 ? 0 : body[0] | size_t(body[1]) << 8;

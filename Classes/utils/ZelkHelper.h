@@ -30,6 +30,11 @@ public:
     static void fullScreen(bool on) { call("fullScreen", "(Z)V", on); }
     static void quitGame() { call("quitGame", "()V"); }
 
+    /// Above everything, until the player has read it.
+    static void showAlert(std::string_view title, std::string_view message) {
+        call("showAlert", "(Ljava/lang/String;Ljava/lang/String;)V", title, message);
+    }
+
     // Videos and web pages.
     static void playVideo(std::string_view path) { call("playVideo", "(Ljava/lang/String;)V", path); }
     static void finishVideoEnforce() { call("finishVideoEnforce", "()V"); }

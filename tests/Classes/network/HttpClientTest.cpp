@@ -139,5 +139,6 @@ TEST_F(HttpClientTest, CutsTheBattleRecordOffItsAnswer) {
     EXPECT_EQ(sendBattle(std::string({3, 0, 'a', 'b', 'c'}) + answer), "0000");
     EXPECT_EQ(sendBattle(std::string({0, 0}) + answer), "0000");
     EXPECT_EQ(sendBattle("~~abc"), "") << "cut short: no answer, and nothing read beyond it";
+    EXPECT_EQ(sendBattle(R"({"code":"0007","data":"error"})"), "0007") << "a fault comes without a record";
     EXPECT_EQ(sendBattle(""), "");
 }
