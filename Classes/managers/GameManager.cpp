@@ -68,7 +68,7 @@ void GameManager::initScriptEngine() {
     auto engine = ScriptEngine::create();
     ScriptEngine::setCurrent(engine);
     engine->addSearcher(lua_loader);
-    for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_DragonBone})
+    for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_SPArmature})
         open(engine->getState());
     engine->run(readEnciphered("scripts/init.lua", scriptKey()), "@scripts/init.lua");
 }

@@ -12,7 +12,7 @@ int luaopen_zlib(lua_State* state);
 }
 
 namespace eng::binding {
-void openDragonBone(lua_State* state);
+void openSPArmature(lua_State* state);
 void openExtensions(lua_State* state);
 void openLuaProxy(lua_State* state);
 void openZELK(lua_State* state);
@@ -29,8 +29,8 @@ int luaopen_ZELK(lua_State* state) {
     return 0;
 }
 
-int luaopen_DragonBone(lua_State* state) {
-    eng::binding::openDragonBone(state);
+int luaopen_SPArmature(lua_State* state) {
+    eng::binding::openSPArmature(state);
     return 0;
 }
 

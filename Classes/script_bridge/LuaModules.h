@@ -14,7 +14,7 @@ int luaopen_lua_extensions(lua_State* state);
 /// The game's managers, models, screens and widgets.
 int luaopen_ZELK(lua_State* state);
 /// The bone animation.
-int luaopen_DragonBone(lua_State* state);
+int luaopen_SPArmature(lua_State* state);
 
 /// Name and text of LuaSocket's own scripts; the last entry is empty.
 extern const std::pair<const char*, std::string_view> luaSocketScripts[];

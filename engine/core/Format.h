@@ -31,14 +31,15 @@ struct FormatArgument {
 /// fault is logged.
 std::string formatText(std::string_view format, const FormatArgument* arguments, size_t count);
 
-template <class... Args>
-std::string format(std::string_view format, const Args&... args) {
+/// `format("%s has %d", name, count)`. An object, not a function: a call with standard texts would otherwise
+/// find `std::format` too.
+inline constexpr auto format = []<class... Args>(std::string_view text, const Args&... args) {
     if constexpr (sizeof...(Args) == 0) {
-        return formatText(format, nullptr, 0);
+        return formatText(text, nullptr, 0);
     } else {
         const FormatArgument arguments[] = {FormatArgument(args)...};
-        return formatText(format, arguments, sizeof...(Args));
+        return formatText(text, arguments, sizeof...(Args));
     }
-}
+};
 
 }  // namespace eng

@@ -1,7 +1,9 @@
 #include "core/Text.h"
 
 #include <charconv>
+#include <clocale>
 #include <cmath>
+#include <cstdlib>
 #include <limits>
 
 namespace eng {
@@ -73,9 +75,13 @@ std::optional<double> findShortDecimal(std::string_view text) {
 std::optional<double> findDecimal(std::string_view text) {
     text = numberStart(text);
     if (auto result = findShortDecimal(text)) return result;
-    double value = 0;
-    auto result = std::from_chars(text.data(), text.data() + text.size(), value);
-    return result.ec == std::errc() && std::isfinite(value) ? std::optional(value) : std::nullopt;
+    // The library would read hexadecimal numbers and words too, and knows no end but a zero.
+    static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+    const std::string number(text.substr(0, text.find_first_not_of("0123456789+-.eE")));
+    char* end = nullptr;
+    double value = strtod_l(number.c_str(), &end, plain);
+    bool found = end != number.c_str() && !number.starts_with('+') && std::isfinite(value);
+    return found ? std::optional(value) : std::nullopt;
 }
 
 int64_t toInteger(std::string_view text, int base) {

@@ -77,6 +77,7 @@ void Renderer::setView(const Rect& viewport, Size points) {
 void Renderer::beginFrame() {
     flush();
     m_drawCalls = 0;
+    if (!isRasterising()) return;
     bool scissor = m_target.scissorOn;
     if (scissor) glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
@@ -162,8 +163,9 @@ void Renderer::sendBatches() {
         applyProgram(*batch.program, {});
         applyBlend(batch.blend);
         applyTexture(batch.texture ? batch.texture->getName() : m_white, 0);
-        glDrawElements(GL_TRIANGLES, GLsizei((batch.end - first) * 6), GL_UNSIGNED_SHORT,
-                       offset(first * 6 * sizeof(uint16_t)));
+        if (isRasterising())
+            glDrawElements(GL_TRIANGLES, GLsizei((batch.end - first) * 6), GL_UNSIGNED_SHORT,
+                           offset(first * 6 * sizeof(uint16_t)));
         ++m_drawCalls;
         first = batch.end;
     }
@@ -180,7 +182,7 @@ void Renderer::drawStrip(const Vertex* vertices, int count) {
     glVertexAttribPointer(ShaderProgram::kColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
                           &vertices->color);
     glVertexAttribPointer(ShaderProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertices->u);
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, count);
+    if (isRasterising()) glDrawArrays(GL_TRIANGLE_STRIP, 0, count);
     ++m_drawCalls;
 }
 
@@ -326,7 +328,7 @@ bool Renderer::beginClipShape(bool inverted, float alphaThreshold) {
     glEnable(GL_STENCIL_TEST);
     glStencilMask(bit);
     glClearStencil(inverted ? GLint(bit) : 0);
-    glClear(GL_STENCIL_BUFFER_BIT);
+    if (isRasterising()) glClear(GL_STENCIL_BUFFER_BIT);
     // No pixel passes the test, but each one leaves its mark.
     glStencilFunc(GL_NEVER, inverted ? 0 : GLint(bit), bit);
     glStencilOp(GL_REPLACE, GL_KEEP, GL_KEEP);

@@ -34,6 +34,10 @@ public:
     }
     unsigned getDrawCalls() const { return m_drawCalls; }
     void countDrawCall() { ++m_drawCalls; }
+    /// While off, frames take all their steps but the last: no pixel of the surface is touched. For those who
+    /// draw without a graphics processor and look at few frames. Textures are drawn into all the same.
+    void setRasterising(bool on) { m_rasterising = on; }
+    bool isRasterising() const { return m_rasterising || !m_outerTargets.empty(); }
 
     // --- model-view stack ---
     void pushTransform(const AffineTransform& transform, float z = 0) {
@@ -160,6 +164,7 @@ private:
     std::vector<Target> m_outerTargets;
     Matrix m_projection;
     unsigned m_drawCalls = 0;
+    bool m_rasterising = true;
     int m_maxTextureSize = 0;
 
     unsigned m_vertexBuffer = 0, m_indexBuffer = 0, m_white = 0;

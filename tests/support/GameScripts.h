@@ -11,7 +11,7 @@ class GameScripts : public Scripts {
 public:
     GameScripts() {
         eng::ScriptEngine::current()->addSearcher(lua_loader);
-        for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_DragonBone})
+        for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_SPArmature})
             open(state());
         stage.add(DRoot::create());
         run("root = Director:shared():getRunningScene():getChildren():first()");

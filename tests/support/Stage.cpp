@@ -55,6 +55,7 @@ Point toWindow(float x, float y) {
 
 Stage::Stage(int width, int height) {
     openSurface(width, height);
+    Renderer::shared().setRasterising(false);
     Director& director = Director::shared();
     director.getView().setFrameSize({float(width), float(height)});
     director.getView().setDesignResolution({float(width), float(height)}, ResolutionPolicy::FixedWidth);
@@ -62,6 +63,7 @@ Stage::Stage(int width, int height) {
 }
 
 Stage::~Stage() {
+    Renderer::shared().setRasterising(true);
     if (std::getenv("STAGE_WINDOW")) runInWindow();
     Director::shared().reset();
 }
@@ -148,9 +150,15 @@ void Stage::drag(Point from, Point to, float seconds) {
     release(to.x, to.y);
 }
 
-Color4 Stage::pixel(float x, float y) {
+std::vector<uint8_t> Stage::drawPixels() {
+    Renderer::shared().setRasterising(true);
     frame(0);
-    auto pixels = surface->readPixels();
+    Renderer::shared().setRasterising(false);
+    return surface->readPixels();
+}
+
+Color4 Stage::pixel(float x, float y) {
+    auto pixels = drawPixels();
     Point at = toWindow(x, y);
     int column = std::clamp(int(at.x), 0, surface->width() - 1);
     int row = std::clamp(int(std::ceil(at.y)) - 1, 0, surface->height() - 1);
@@ -159,8 +167,7 @@ Color4 Stage::pixel(float x, float y) {
 }
 
 void Stage::savePicture(const std::string& path) {
-    frame(0);
     auto image = Ref<Image>::adopt(new Image);
-    image->initWithPixels(surface->width(), surface->height(), surface->readPixels(), true);
+    image->initWithPixels(surface->width(), surface->height(), drawPixels(), true);
     image->saveToFile(path);
 }

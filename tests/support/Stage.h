@@ -45,6 +45,8 @@ public:
 
 private:
     void runInWindow();
+    /// Only the frames that somebody looks at are rasterised.
+    std::vector<uint8_t> drawPixels();
     int framesIn(float seconds) const;
     float m_frameTime = 1 / 60.f;
 };

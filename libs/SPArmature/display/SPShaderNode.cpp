@@ -51,7 +51,7 @@ void ShaderNode::draw() {
     const eng::Point vertices[] = {{0, 0}, {kSide, 0}, {kSide, kSide}, {0, 0}, {0, kSide}, {kSide, kSide}};
     renderer.enableAttributes(eng::Renderer::kPosition);
     glVertexAttribPointer(eng::ShaderProgram::kPosition, 2, GL_FLOAT, GL_FALSE, 0, vertices);
-    glDrawArrays(GL_TRIANGLES, 0, 6);
+    if (renderer.isRasterising()) glDrawArrays(GL_TRIANGLES, 0, 6);
     renderer.countDrawCall();
 }
 
