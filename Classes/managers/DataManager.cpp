@@ -13,7 +13,7 @@ eng::StaticRef<DataManager> instance;
 template <class T>
 T* ready(T* model) {
     // While the registry is being built, the later models are still missing.
-    if (model && !model->getInited()) model->init();
+    if (model) model->prepare();
     return model;
 }
 

@@ -1,6 +1,7 @@
 #include "model/ConfigModel.h"
 
 #include "core/Log.h"
+#include "managers/DataManager.h"
 #include "utils/CSVDecoder.h"
 
 bool ConfigModel::init() {
@@ -16,4 +17,20 @@ eng::String* ConfigModel::getConfigByKey(std::string_view key) const {
 
 void ConfigModel::setConfigByKey(std::string_view key, std::string_view value) {
     m_constants.set(key, eng::String::create(value));
+}
+
+int configInt(std::string_view key) {
+    return models()->getConfigModel()->getConfigByKey(key)->intValue();
+}
+
+uint32_t configUnsigned(std::string_view key) {
+    return models()->getConfigModel()->getConfigByKey(key)->uintValue();
+}
+
+float configFloat(std::string_view key) {
+    return models()->getConfigModel()->getConfigByKey(key)->floatValue();
+}
+
+std::string configText(std::string_view key) {
+    return models()->getConfigModel()->getConfigByKey(key)->get();
 }

@@ -15,3 +15,9 @@ public:
 private:
     eng::Dictionary m_constants;
 };
+
+// A game constant in one call; an unknown one is 0 or empty.
+int configInt(std::string_view key);
+uint32_t configUnsigned(std::string_view key);
+float configFloat(std::string_view key);
+std::string configText(std::string_view key);

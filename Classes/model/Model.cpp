@@ -6,3 +6,10 @@ bool Model::init() {
     postNotification("init model");
     return true;
 }
+
+void Model::prepare() {
+    if (getInited() || m_loading) return;
+    m_loading = true;
+    init();
+    m_loading = false;
+}

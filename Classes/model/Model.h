@@ -8,6 +8,8 @@ public:
     virtual bool getInited() const { return m_inited; }
     /// Subclasses load their tables first and call this last.
     bool init() override;
+    /// Runs `init` unless it has run or is running: a model that is loading may be asked for by its records.
+    void prepare();
     /// Drops what the server has sent; the model stays usable.
     virtual void reset() { isSynced = false; }
 
@@ -16,4 +18,5 @@ public:
 
 private:
     bool m_inited = false;
+    bool m_loading = false;
 };

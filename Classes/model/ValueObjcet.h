@@ -23,12 +23,12 @@ Record* createRecord(const Source& source) {
     });
 }
 
-/// Makes a record of each row of a table, stored under the number in its first cell. Later rows win.
+/// Makes a record of each row of a table, stored under the number in its key column. Later rows win.
 template <class Record>
-void loadRecords(std::string_view table, eng::Dictionary& records) {
+void loadRecords(std::string_view table, eng::Dictionary& records, size_t keyColumn = 0) {
     eng::ReleasePool pool;
     for (auto& row : CSVDecoder::create(table)->getData())
-        records.set(row[0].key(), createRecord<Record>(row));
+        records.set(row[keyColumn].key(), createRecord<Record>(row));
 }
 
 /// The same in the order of the table.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <iterator>
 #include <vector>
 
 #include "core/Ref.h"
@@ -48,6 +49,42 @@ public:
         });
     }
 
+    // Like `sort`, the following are for lists of one kind: `test(element)` takes a pointer to it.
+
+    /// The first element that passes the test, or null.
+    template <class T, class Test>
+    T* find(Test test) const {
+        return static_cast<T*>(at(placeOfFirst<T>(test)));
+    }
+    template <class T, class Test>
+    size_t countIf(Test test) const {
+        return std::count_if(m_items.begin(), m_items.end(), typed<T>(test));
+    }
+    /// Holds afterwards those of the source that pass the test, in their order. It may be the source itself.
+    template <class T, class Test>
+    void refill(const Array* source, Test test) {
+        std::vector<Ref<Object>> passed;
+        if (source)
+            std::copy_if(source->m_items.begin(), source->m_items.end(), std::back_inserter(passed),
+                         typed<T>(test));
+        m_items.swap(passed);
+    }
+    /// Inserts before the first element that passes the test, or else at the end, and tells the place.
+    template <class T, class Test>
+    size_t insertBefore(T* object, Test test) {
+        size_t place = placeOfFirst<T>(test);
+        insert(object, place);
+        return place;
+    }
+    /// Takes an element out and inserts it as `insertBefore` does. True when its place has changed; nothing
+    /// happens for an object that is not in the list.
+    template <class T, class Test>
+    bool moveBefore(T* object, Test test) {
+        size_t former = size_t(indexOf(object));
+        Ref<Object> held = take(former);
+        return held && insertBefore(object, test) != former;
+    }
+
     Array* copy() const override;
 
     template <class T>
@@ -80,6 +117,16 @@ public:
     }
 
 private:
+    template <class T, class Test>
+    static auto typed(Test& test) {
+        return
+            [&test](const Ref<Object>& item) { return bool(std::invoke(test, static_cast<T*>(item.get()))); };
+    }
+    template <class T, class Test>
+    size_t placeOfFirst(Test& test) const {
+        return std::find_if(m_items.begin(), m_items.end(), typed<T>(test)) - m_items.begin();
+    }
+
     std::vector<Ref<Object>> m_items;
 };
 

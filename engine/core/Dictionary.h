@@ -50,6 +50,24 @@ public:
     std::list<Entry>::const_iterator begin() const { return m_entries.begin(); }
     std::list<Entry>::const_iterator end() const { return m_entries.end(); }
 
+    template <class T>
+    struct Values {
+        struct Iterator {
+            std::list<Entry>::const_iterator at;
+            T* operator*() const { return as<T>(at->value.get()); }
+            void operator++() { ++at; }
+            bool operator!=(const Iterator& other) const { return at != other.at; }
+        };
+        const Dictionary* dictionary;
+        Iterator begin() const { return {dictionary->begin()}; }
+        Iterator end() const { return {dictionary->end()}; }
+    };
+    /// `for (Skill* skill : skills.each<Skill>())`; values of another kind come as null.
+    template <class T>
+    Values<T> each() const {
+        return {this};
+    }
+
 private:
     using Place = std::list<Entry>::iterator;
     std::list<Entry> m_entries;
