@@ -5,12 +5,14 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <set>
 #include <span>
 #include <string_view>
 
 #include "ArmatureWriter.h"
 #include "LayoutCompiler.h"
 #include "Shapes.h"
+#include "Tables.h"
 #include "core/Log.h"
 #include "utils/Cipher.h"
 
@@ -65,7 +67,20 @@ bool makeOfXml(const std::string& text, const fs::path& source, const fs::path& 
     return layout && encipher(std::move(*layout), fs::path(target).replace_extension("ccbi"), layoutKey());
 }
 
+bool makeJoined(const fs::path& folder, fs::path target) {
+    std::set<fs::path> files(fs::directory_iterator(folder), {});
+    files.erase(folder / "header.txt");
+    files.insert(folder.string() + ".txt");
+    std::vector<TablePiece> pieces;
+    for (auto& file : files) pieces.push_back({file, readFile(file)});
+    auto table = joinTable(readFile(folder / "header.txt"), pieces);
+    return table && encipher(withCarriageReturns(*table), target += ".txt", tableKey());
+}
+
 bool make(const fs::path& source, const fs::path& target) {
+    if (source.filename() == "header.txt") return makeJoined(source.parent_path(), target.parent_path());
+    for (auto& table : {source.parent_path(), fs::path(source).replace_extension()})
+        if (fs::exists(table / "header.txt")) return true;
     fs::path kind = source.extension();
     std::string content = readFile(source);
     if (kind == ".txt") return encipher(withCarriageReturns(std::move(content)), target, tableKey());
