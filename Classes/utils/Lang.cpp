@@ -13,11 +13,6 @@ constexpr size_t kLongestText = 102'399;
 eng::StaticRef<Lang> instance;
 std::string langFile;
 
-void replaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.replace(at, from.size(), to);
-}
-
 }  // namespace
 
 Lang* Lang::sharedLang() {
@@ -54,9 +49,7 @@ void Lang::loadFile(std::string_view table) {
 
 void Lang::parseLocal(const CSVDecoder& table) {
     for (auto& row : table.getData()) {
-        std::string text = row[1];
-        replaceAll(text, "\\n", "\n");
-        replaceAll(text, "\\x20", " ");
+        std::string text = eng::replaceAll(eng::replaceAll(row[1], "\\n", "\n"), "\\x20", " ");
         m_texts.insert_or_assign(row[0], std::move(text));
     }
 }

@@ -75,6 +75,13 @@ std::string TimeUtil::formatTime(uint32_t time, const std::string& format) {
     return {text, strftime(text, sizeof text, format.c_str(), &local)};
 }
 
+tm TimeUtil::splitUtc(uint32_t time) {
+    time_t seconds = time;
+    tm fields{};
+    gmtime_r(&seconds, &fields);
+    return fields;
+}
+
 std::string TimeUtil::getCompleteTimeString(uint32_t time) {
     return formatTime(time, "%Y-%m-%d %H:%M");
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
 #include <string>
 
 /// Dates and durations in the server's time zone (the device's until the server has told its own). Timestamps
@@ -25,6 +26,8 @@ public:
 
     /// By the format of strftime; at most 254 bytes.
     static std::string formatTime(uint32_t time, const std::string& format);
+    /// The calendar fields of a time, whatever the server's zone.
+    static std::tm splitUtc(uint32_t time);
     /// "2023-11-15 06:13"
     static std::string getCompleteTimeString(uint32_t time);
     /// A duration in the units that the format names, of %D, %H, %M and %S with ":" between them; the larger

@@ -103,6 +103,28 @@ std::string_view cut(std::string_view text, size_t bytes) {
     return text.substr(0, bytes);
 }
 
+std::string_view cutCharacters(std::string_view text, size_t count) {
+    for (size_t i = 0; i < text.size(); ++i)
+        if ((text[i] & 0xC0) != 0x80 && count-- == 0) return text.substr(0, i);
+    return text;
+}
+
+std::string replaceAll(std::string text, std::string_view from, std::string_view to) {
+    if (from.empty()) return text;
+    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
+    return text;
+}
+
+std::string escapeMarkup(std::string_view text) {
+    std::string escaped;
+    for (char c : text) {
+        if (c == '[' || c == ']') escaped += '\\';
+        escaped += c;
+    }
+    return escaped;
+}
+
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
     if (separator.empty()) return {std::string(text)};

@@ -22,6 +22,12 @@ bool isBlank(char c);
 std::string_view trim(std::string_view text);
 /// The start of a text, at most so many bytes, without a torn character at its end.
 std::string_view cut(std::string_view text, size_t bytes);
+/// The first so many characters of a text.
+std::string_view cutCharacters(std::string_view text, size_t count);
+/// The text with `to` in the place of each `from`; what was put in is not searched again.
+std::string replaceAll(std::string text, std::string_view from, std::string_view to);
+/// Makes a foreign text, such as another player's name, harmless inside a marked-up one.
+std::string escapeMarkup(std::string_view text);
 
 /// UTF-8 to UTF-16 and back; false, with nothing written, for bytes that are no valid text.
 bool toUtf16(std::string_view text, std::u16string& result);

@@ -1,0 +1,45 @@
+#include "managers/Shortcuts.h"
+
+#include "core/EventCenter.h"
+#include "core/Values.h"
+#include "files/Settings.h"
+#include "managers/GameManager.h"
+#include "managers/PlatformManager.h"
+#include "managers/ResourceManager.h"
+#include "managers/SoundManager.h"
+#include "managers/TipsManager.h"
+#include "utils/TimeUtil.h"
+
+void tipText(std::string_view text) {
+    BaseTips::alert(text);
+}
+
+ResourceManager* resources() {
+    return ResourceManager::sharedResourceManager();
+}
+
+SoundManager* soundManager() {
+    return SoundManager::sharedSoundManager();
+}
+
+void playSfx(std::string_view name) {
+    eng::EventCenter::shared().post("play sfx", eng::String::create(name));
+}
+
+uint32_t serverTime() {
+    return GameManager::sharedGameManager()->getServerTime();
+}
+
+uint32_t todayAt(int hour, int minute, int second) {
+    return TimeUtil::getTimeToday(serverTime(), hour, minute, second);
+}
+
+uint32_t secondsUntil(uint32_t time) {
+    const uint32_t now = serverTime();
+    return time > now ? time - now : 0;
+}
+
+std::string accountKey(std::string_view name) {
+    return eng::format("%s_%s_%d", name, PlatformManager::sharedPlatformManager()->getUserId(),
+                       eng::Settings::shared().getInt("KEY_SERVERID", -1));
+}
