@@ -1,5 +1,6 @@
 #include "managers/GameManager.h"
 
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Shared.h"
 #include "files/Settings.h"
@@ -27,12 +28,6 @@ using namespace eng;
 namespace {
 
 StaticRef<GameManager> s_gameManager;
-
-timeval deviceTime() {
-    timeval now;
-    gettimeofday(&now, nullptr);
-    return now;
-}
 
 /// The game's own account, not one of a publisher's plug-in.
 bool isOwnAccount() {
@@ -157,13 +152,12 @@ void GameManager::onSyncTime(const Json::Value&, const Json::Value& answer) {
 }
 
 unsigned GameManager::getTimer() const {
-    return unsigned(deviceTime().tv_sec - m_syncLocalTime.tv_sec);
+    using std::chrono::floor, std::chrono::seconds;
+    return unsigned((floor<seconds>(deviceTime()) - floor<seconds>(m_syncLocalTime)).count());
 }
 
 double GameManager::getTimerMilliSecond() const {
-    timeval now = deviceTime();
-    return double(now.tv_sec - m_syncLocalTime.tv_sec) * 1000 +
-           double(now.tv_usec - m_syncLocalTime.tv_usec) / 1000;
+    return double((deviceTime() - m_syncLocalTime).count()) / 1000;
 }
 
 void GameManager::registerLocalNotification() {

@@ -2,7 +2,7 @@
 
 #include <json/value.h>
 
-#include <sys/time.h>
+#include <chrono>
 #include <string>
 
 #include "core/Ref.h"
@@ -53,6 +53,6 @@ private:
 
     eng::Ref<HttpClient> m_httpClient;
     unsigned m_syncServerTime = 0;
-    timeval m_syncLocalTime{};
+    std::chrono::microseconds m_syncLocalTime{};
     bool m_clockValid = false;
 };

@@ -106,6 +106,7 @@ void HttpClient::doBattleRequset(const AnswerCallback& answer, bool autoSaveData
 
 void HttpClient::doRequset(HttpRequest* request) {
     if (request->getShowBusy() && m_busyLayer) m_busyLayer->showBusy();
+    if (m_transport) return m_transport(request);
     WebClient::shared()->send(request);
 }
 

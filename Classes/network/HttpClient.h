@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "core/Dictionary.h"
@@ -32,6 +33,9 @@ public:
     /// A script function that sees every answer; 0 for none.
     virtual void setHttpHandler(int function);
     void setHttpHandler(HttpHandler* handler);
+    HttpHandler* getHttpHandler() const { return m_handler; }
+    /// Takes the requests in place of the network, and completes them itself.
+    void setTransport(std::function<void(HttpRequest*)> transport) { m_transport = std::move(transport); }
 
     // --- sending ---
     /// Without an answer callback only the models hear of the answer, and they only with `autoSaveData`.
@@ -83,6 +87,7 @@ private:
     eng::ScriptFunction m_luaHook;
     eng::Ref<BusyLayer> m_busyLayer;
     eng::Dictionary m_failed;
+    std::function<void(HttpRequest*)> m_transport;
 };
 
 /// The client of this process, which the game manager owns.

@@ -2,41 +2,51 @@
 
 #include <json/value.h>
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "core/Ref.h"
+#include "utils/Json.h"
 
-/// Brings the answers of the game server into the models. Three tables name the function for each member of
-/// an answer's data, for each error code and for each request.
+/// Hands the answers of the game server to their handlers: one for each member of an answer's data, for each
+/// error code that needs more than its tip and for each request. The files in answers/ supply them.
 class HttpHandler : public eng::Object {
 public:
+    enum class Table { Data, Error, Request };
+    using Handler = std::function<void(JsonView request, JsonView data)>;
+    struct Row {
+        Table table;
+        std::string key;
+        Handler handler;
+    };
+
     static HttpHandler* create() { return eng::create<HttpHandler>(); }
+    /// Takes the declared rows. Of a key that was given twice the first holds.
     virtual bool init();
+    /// Adds a row for every dispatcher that is made from now on.
+    static void declare(Row row);
+    /// False, with an error in the log and nothing changed, when the key has a row already.
+    bool add(const Row& row);
 
     /// The server's time stamp of the latest answer, in seconds.
-    virtual long getLastResponseTime() const { return m_lastResponseTime; }
-    virtual void setLastResponseTime(long seconds) { m_lastResponseTime = seconds; }
+    long getLastResponseTime() const { return m_lastResponseTime; }
+    void setLastResponseTime(long seconds) { m_lastResponseTime = seconds; }
 
     /// `request` names the request in "sm" and holds its parameters in "a".
-    void parseResult(const Json::Value& request, const Json::Value& answer, bool autoSaveData);
-    void parseError(const Json::Value& request, const Json::Value& answer);
-    void parseData(const Json::Value& request, const Json::Value& answer);
-    void parseRequest(const Json::Value& request, const Json::Value& answer);
+    void parseResult(JsonView request, JsonView answer, bool autoSaveData);
+    void parseError(JsonView request, JsonView answer);
+    /// In descending order of the keys: the handlers rely on it.
+    void parseData(JsonView request, JsonView answer);
+    void parseRequest(JsonView request, JsonView answer);
     /// The binary battle record that precedes some answers.
     void onBattleData(const std::vector<uint8_t>& record);
 
-    /// What the server sends once after a login: its time zone first of all.
-    void initData(const Json::Value& request, const Json::Value& data);
-    void getRookieInfo(const Json::Value& request, const Json::Value& data);
-    void user(const Json::Value& request, const Json::Value& user);
-
 private:
-    using Handler = void (HttpHandler::*)(const Json::Value&, const Json::Value&);
-    using Table = std::map<std::string, Handler, std::less<>>;
-    Handler find(const Table& table, const std::string& name) const;
+    /// False without a row.
+    bool call(Table table, const std::string& key, JsonView request, JsonView data) const;
 
     long m_lastResponseTime = 0;
-    Table m_dataHandlers, m_errorHandlers, m_requestHandlers;
+    std::map<std::pair<Table, std::string>, Handler> m_rows;
 };

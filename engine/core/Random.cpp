@@ -4,9 +4,19 @@
 
 namespace eng {
 
+namespace {
+std::mt19937& generator() {
+    static std::mt19937 instance{std::random_device{}()};
+    return instance;
+}
+}  // namespace
+
+void seedRandom(unsigned seed) {
+    generator().seed(seed);
+}
+
 int random() {
-    static std::mt19937 generator{std::random_device{}()};
-    return int(generator() & 0x7fffffffu);
+    return int(generator()() & 0x7fffffffu);
 }
 
 float randomUnit() {

@@ -6,5 +6,7 @@ namespace eng {
 int random();
 /// A random number from 0 to 1, both included.
 float randomUnit();
+/// The same seed is followed by the same numbers.
+void seedRandom(unsigned seed);
 
 }  // namespace eng

@@ -1,0 +1,54 @@
+#include "support/ServerClock.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+
+#include "core/Clock.h"
+#include "managers/GameManager.h"
+#include "support/Stage.h"
+
+using namespace std::chrono;
+
+namespace {
+
+std::atomic<unsigned> currentSecond;
+
+void hold(microseconds time) {
+    eng::holdDeviceTime(time);
+    currentSecond = unsigned(floor<seconds>(time).count());
+}
+
+}  // namespace
+
+void ServerClock::set(unsigned time) {
+    hold(seconds(time));
+    Json::Value answer;
+    answer["code"] = "0000";
+    answer["ts"] = time;
+    GameManager::sharedGameManager()->onSyncTime({}, answer);
+}
+
+unsigned ServerClock::now() {
+    return currentSecond;
+}
+
+void ServerClock::pass(Stage& stage, double time) {
+    const microseconds start = eng::deviceTime(), length(std::llround(time * 1e6));
+    const int frames = int(std::clamp(std::ceil(time * 10), 1.0, 100.0));
+    // What has just begun counts its time from the next frame on.
+    stage.frame(0);
+    for (int frame = 1; frame <= frames; ++frame) {
+        hold(start + length * frame / frames);
+        // A little more, or the sum of the parts may stay below a timer's whole.
+        stage.frame(float(time / frames * 1.00001));
+    }
+}
+
+void ServerClock::release() {
+    eng::holdDeviceTime({});
+}
+
+std::string ServerClock::answer(const std::string& code, const std::string& data) {
+    return R"({"code":")" + code + R"(","data":)" + data + R"(,"ts":)" + std::to_string(now()) + "}";
+}
