@@ -3,7 +3,6 @@
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Shared.h"
-#include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "managers/SceneManager.h"
@@ -18,22 +17,16 @@
 #include "utils/Cipher.h"
 #include "utils/Json.h"
 #include "utils/Lang.h"
-#include "utils/Secret.h"
 #include "utils/SystemUtil.h"
 #include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"
 
 using namespace eng;
+using platform::CurrentAccount;
 
 namespace {
 
 StaticRef<GameManager> s_gameManager;
-
-/// The game's own account, not one of a publisher's plug-in.
-bool isOwnAccount() {
-    auto platform = PlatformManager::sharedPlatformManager();
-    return platform->isGuess() || !platform->hasAccountPlugin();
-}
 
 }  // namespace
 
@@ -76,7 +69,7 @@ void GameManager::goScene(int tag) {
 
 void GameManager::login() {
     auto platform = PlatformManager::sharedPlatformManager();
-    std::string query = isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
+    std::string query = platform->isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
     m_httpClient->login(query, {this, &GameManager::logined});
 }
 
@@ -88,10 +81,10 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
     if (!succeeded(answer)) return;
     onSyncTime(request, answer);
     JsonView data = JsonView(answer)["data"];
-    bool isOwn = isOwnAccount();
+    bool isOwn = PlatformManager::sharedPlatformManager()->isOwnAccount();
     std::string platId = isOwn ? data["plat_id"].text() : "";
     if (isOwn) {
-        if (data.has("plat_id")) Settings::shared().setText("KEY_USER_PLATID", platId);
+        if (data.has("plat_id")) CurrentAccount::setPlatId(platId);
         if (data.has("account_type")) PlatformManager::sharedPlatformManager()->saveAccountInfo(data.json());
     }
     models()->getUserModel()->setLogin(true);
@@ -101,11 +94,7 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
 }
 
 void GameManager::saveAccount(const std::string& platId) {
-    Settings& settings = Settings::shared();
-    models()->getPlatformModel()->saveLoginedUser(
-        settings.getText("KEY_USER_NAME"), revealText(settings.getText("KEY_PASSWORD")),
-        settings.getInt("KEY_LOGIN_TYPE"), settings.getText("KEY_USER_EMAIL"), "",
-        settings.getText("KEY_USER_UNIQUEID"), platId, settings.getText("KEY_BUSINESS_TOKEN"));
+    models()->getPlatformModel()->saveLoginedUser(CurrentAccount::name(), CurrentAccount::password(), CurrentAccount::type(), CurrentAccount::email(), "", CurrentAccount::uniqueId(), platId, CurrentAccount::businessToken());
 }
 
 void GameManager::initDatas() {

@@ -1,22 +1,28 @@
 #include "managers/PlatformManager.h"
 
 #include "core/Format.h"
+#include "core/Geometry.h"
 #include "core/Log.h"
 #include "core/Shared.h"
-#include "files/Settings.h"
-#include "java/Plugin.h"
 #include "managers/DataManager.h"
+#include "managers/Shortcuts.h"
 #include "model/PlatformModel.h"
-#include "network/HttpRequest.h"
+#include "model/UserModel.h"
+#include "network/BusyLayer.h"
+#include "network/HttpClient.h"
+#include "network/Query.h"
 #include "utils/Json.h"
-#include "utils/Secret.h"
-#include "utils/SystemUtil.h"
+#include "utils/TimerUtil.h"
 
 using namespace eng;
+using platform::CurrentAccount;
+using platform::RechargeInfo;
 
 namespace {
 
-enum LoginType { kLoginOther, kLoginGuest, kLoginFacebook, kLoginGoogle };
+enum AccountResult { kLoggedIn = 0, kLoggedOut = 2, kFetchingEmail, kFetchedEmail, kGuestLogin };
+enum PayResult { kPaid = 0, kPayFailed = 1, kPayUncertain = 4 };
+constexpr float kRetrySeconds = 5;
 
 StaticRef<PlatformManager> s_platformManager;
 
@@ -28,9 +34,24 @@ AccountPlugin* accountPlugin() {
     return Plugin::load<AccountPlugin>(model()->getConfig().getUser());
 }
 
-std::string savedPassword() {
-    return revealText(Settings::shared().getText("KEY_PASSWORD"));
+PaymentPlugin* paymentPlugin() {
+    return Plugin::load<PaymentPlugin>(model()->getConfig().getIAP());
 }
+
+/// False without the plug-in.
+bool call(Plugin* plugin, const char* method, const Plugin::Parameters& parameters = {}) {
+    if (plugin) plugin->call(method, parameters);
+    return plugin != nullptr;
+}
+
+std::string describe(const RechargeInfo& offer) {
+    const char* key = offer.isMonthCard() ? "monthCardDeposit%s%d%d"
+                      : offer.getExtRate() > 0    ? "deposit%s%d%d"
+                                                  : "deposit%s%d";
+    return tr(key, offer.getPrice(), offer.getPoint(), toUnsigned(offer.getExtRate()));
+}
+
+//ROLE
 
 }  // namespace
 
@@ -44,46 +65,230 @@ void PlatformManager::purgePlatformManager() {
 
 bool PlatformManager::init() {
     log("User Plugin:%s", model()->getConfig().getUser().c_str());
-    if (auto account = accountPlugin()) {
-        account->setDeveloperInfo(model()->getParameter());
-        m_hasAccountPlugin = true;
+    if ((m_account = accountPlugin())) {
+        m_account->setDeveloperInfo(model()->getParameter());
+        m_account->setActionListener(&m_accountListener);
     }
-    if (auto payment = Plugin::load<PaymentPlugin>(model()->getConfig().getIAP()))
-        payment->setDeveloperInfo(model()->getParameter());
+    if ((m_payment = paymentPlugin())) {
+        m_payment->setDeveloperInfo(model()->getParameter());
+        m_payment->setResultListener(m_payListener);
+    }
     return true;
 }
 
-bool PlatformManager::isGuess() const {
-    return model()->getConfig().getUser() == "UserTaiwan" &&
-           Settings::shared().getInt("KEY_LOGIN_TYPE") == kLoginGuest;
+PlatformManager::~PlatformManager() {
+    if (m_account) {
+        m_account->setActionListener(nullptr);
+        Plugin::unload(m_account->getName());
+    }
+    if (m_payment) {
+        m_payment->setResultListener(nullptr);
+        Plugin::unload(m_payment->getName());
+    }
 }
 
+// --- the account ---
+
+bool PlatformManager::isGuess() const {
+    return model()->getConfig().isTaiwan() && CurrentAccount::type() == kLoginGuest;
+}
+
+bool PlatformManager::isLogined() const {
+    if (isOwnAccount()) return true;
+    auto account = accountPlugin();
+    return !account || account->isLogined();
+}
+
+bool PlatformManager::login() {
+    auto account = accountPlugin();
+    if (!account || isGuess()) return false;
+    account->login();
+    return true;
+}
+
+bool PlatformManager::loginByType(LoginType type) {
+    return call(accountPlugin(), "loginWithType", {int(type)});
+}
+
+bool PlatformManager::loginForbrova(const std::string& name, const std::string& password) {
+    return call(accountPlugin(), "loginForbrova", {TextMap{{"userName", name}, {"passWord", password}}});
+}
+
+void MyUserActionResult::onActionResult(AccountPlugin*, int code, const std::string&) {
+    switch (code) {
+        case kLoggedIn:
+            return postToGame("login Succeed");
+        case kLoggedOut:
+            return postToGame("logout Succeed");
+        case kFetchingEmail:
+            return postToGame("fetching facebook email");
+        case kFetchedEmail:
+            return postToGame("fetch facebook email done");
+        case kGuestLogin:
+            return postToGame("vemora Guest Login");
+    }
+}
+
+// --- the publisher's pages ---
+
+void PlatformManager::showBindAccount() {
+    if (hasAccountPlugin()) call(accountPlugin(), "bindAccount");
+}
+
+void PlatformManager::sendAppInvite() {
+    call(accountPlugin(), "sendAppInvite");
+}
+
+void PlatformManager::showUserCenter() {
+    call(accountPlugin(), "showCenter");
+}
+
+void PlatformManager::showFourm() {
+    if (hasAccountPlugin()) call(accountPlugin(), "showFourm", {model()->getConfig().getFourmURL()});
+}
+
+std::string PlatformManager::getFacebookUserName() {
+    auto account = accountPlugin();
+    return account ? account->callText("getFacebookName") : "";
+}
+
+bool PlatformManager::openURL(const std::string& first, const std::string& second) {
+    auto account = accountPlugin();
+    return account && account->callBool("openFaceBookURL", {first, second});
+}
+
+// --- logging in to the servers ---
+
 std::string PlatformManager::getDefaultLoginParam() {
-    std::string platId = Settings::shared().getText("KEY_USER_PLATID");
-    bool isOwn = isGuess() || !m_hasAccountPlugin;
-    setUserId(isOwn && !platId.empty() ? platId : Settings::shared().getText("KEY_USER_NAME"));
-    return format("u=%s&p=%s&c=%s&et=%s", m_userId, savedPassword(), SystemUtil::getUDID(),
-                  urlEncode(SystemUtil::getDeviceInfo()));
+    std::string platId = CurrentAccount::platId();
+    setUserId(isOwnAccount() && !platId.empty() ? platId : CurrentAccount::name());
+    return Query().add("u", m_userId).add("p", CurrentAccount::password()).addDevice().text();
 }
 
 std::string PlatformManager::getLoginParam() {
     auto account = accountPlugin();
     if (!account) return getDefaultLoginParam();
-    std::string platId = Settings::shared().getText("KEY_USER_PLATID");
-    if (isGuess() && !platId.empty()) setUserId(platId);
-    std::string token = revealText(Settings::shared().getText(format("%s_%s", "KEY_TOKKEN", m_userId)));
-    return format("u=%s&p=%s&c=%s&et=%s&t=%s&%s", m_userId, savedPassword(), SystemUtil::getUDID(),
-                  urlEncode(SystemUtil::getDeviceInfo()), account->getSessionId(), token);
+    if (std::string platId = CurrentAccount::platId(); isGuess() && !platId.empty()) setUserId(platId);
+    Query query;
+    query.add("u", m_userId).add("p", CurrentAccount::password()).addDevice();
+    query.addEncoded("t", account->getSessionId()).addQuery(CurrentAccount::tokenQuery(m_userId));
+    return query.text();
+}
+
+std::string PlatformManager::getLoginCBParam() {
+    auto account = accountPlugin();
+    if (!account) return getDefaultLoginParam();
+    bool isTaiwan = model()->getConfig().isTaiwan();
+    Query query;
+    query.add("u", isTaiwan ? account->callText("getPlatName") : m_userId).addDevice();
+    query.addEncoded("t", account->getSessionId()).add("lt", std::to_string(CurrentAccount::type()));
+    if (!isTaiwan) return query.add("email", "").text();
+    query.add("unique_id", account->callText("getUserId"));
+    query.add("email", account->callText("getUsrEmail"));
+    query.add("bu_to", account->callText("getPlatType"));
+    return query.text();
+}
+
+void PlatformManager::setLoginCallBack(const Json::Value& json) {
+    JsonView data(json), proof = data["plat_auth"];
+    data["plat_id"].to(m_userId);
+    CurrentAccount::setPlatId(m_userId);
+    CurrentAccount::setTokenQuery(m_userId, format("e=%s&s=%s", proof["expire"].text(), proof["sig"].text()));
+    saveAccountInfo(json);
+
+    TextMap tokens{{"refresh_token_url", model()->getPlatformURL() + "/refresh.php"}};
+    for (const char* key : {"access_token", "refresh_token", "expires_in", "plat_name"})
+        if (data.has(key)) tokens[key] = data[key].text();
+    call(paymentPlugin(), "GameLoginCB", {tokens});
+    call(accountPlugin(), "GameLoginCB", {tokens});
+}
+
+std::string PlatformManager::getServersParam() const {
+    Json::Value query;
+    query["platId"] = CurrentAccount::platId();
+    query["plat"] = isGuess() ? "1" : model()->getConfig().getServerPlatformId();
+    return writeJson(query);
 }
 
 void PlatformManager::saveAccountInfo(const Json::Value& data) {
-    if (JsonView type = JsonView(data)["account_type"]; type.exists()) {
-        int kind = type == "facebook" ? kLoginFacebook
-                   : type == "google" ? kLoginGoogle
-                   : type == "guess"  ? kLoginGuest
-                                      : kLoginOther;
-        Settings::shared().setInt("KEY_LOGIN_TYPE", kind);
-        log("logined user--saved AccountInfo  %s, %d", type.text().c_str(), kind);
+    if (JsonView name = JsonView(data)["account_type"]; name.exists()) {
+        LoginType type = name == "facebook" ? kLoginFacebook
+                         : name == "google" ? kLoginGoogle
+                         : name == "guess"  ? kLoginGuest
+                                            : kLoginOther;
+        CurrentAccount::setType(type);
+        log("logined user--saved AccountInfo  %s, %d", name.text().c_str(), type);
     }
-    Settings::shared().flush();
+    CurrentAccount::flush();
+}
+
+//ROLE2
+
+// --- payment ---
+
+bool PlatformManager::buy(RechargeInfo* offer, unsigned billNumber, const std::string& token,
+                          const std::string&) {
+    log("IAP Plugin:%s", model()->getConfig().getIAP().c_str());
+    auto payment = paymentPlugin();
+    if (!payment || !offer) return false;
+    if (payment->isPaying()) {
+        tip("NowIsPaying");
+        return false;
+    }
+    m_payListener->onPayStart();
+    TextMap product{{"ID", offer->getIdentifier()},
+                    {"name", offer->getRechargeName()},
+                    {"desc", describe(*offer)},
+                    {"price", offer->getPrice()},
+                    {"billNO", std::to_string(int(billNumber))},
+                    {"token", token},
+                    {"platformUserId", m_userId}};
+    if (!offer->getPayEventName().empty()) product["payEventName"] = offer->getPayEventName();
+    payment->pay(product);
+    return true;
+}
+
+void MyPayResultListener::onPayStart() {
+    postToGame("pay start");
+    m_isPayStarted = true;
+}
+
+void MyPayResultListener::onPayResult(int code, const std::string&, const TextMap&) {
+    m_isUncertain = code == kPayUncertain;
+    if (code == kPaid || code == kPayUncertain) {
+        m_hasRetried = false;
+        //LATER gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
+    } else if (code == kPayFailed) {
+        tip("PayFailed");
+    }
+    completePay();
+}
+
+void MyPayResultListener::completePay() {
+    if (std::exchange(m_isPayStarted, false)) postToGame("pay complete");
+}
+
+void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& answer) {
+    bool isCredited = succeeded(answer) && JsonView(answer)["data"]["cAmount"].value<unsigned>() != 0;
+    if (isCredited || m_isUncertain || m_hasRetried || m_isRetryWaiting) return;
+    // The publisher may not have told the game server yet.
+    m_hasRetried = m_isRetryWaiting = true;
+    if (BusyLayer* busy = gameServer()->getBusyLayer()) busy->showBusy();
+    TimerUtil::sharedTimerUtil()->scheduleOnce(this, &MyPayResultListener::retryGetResult, kRetrySeconds);
+}
+
+void MyPayResultListener::retryGetResult(float) {
+    endRetryWait();
+    //LATER gameServer()->getChargeResult();
+}
+
+void MyPayResultListener::endRetryWait() {
+    BusyLayer* busy = gameServer()->getBusyLayer();
+    if (std::exchange(m_isRetryWaiting, false) && busy) busy->hideBusy();
+}
+
+void MyPayResultListener::stopWaiting() {
+    completePay();
+    TimerUtil::sharedTimerUtil()->unschedule(this, &MyPayResultListener::retryGetResult);
+    endRetryWait();
 }

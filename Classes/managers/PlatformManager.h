@@ -4,30 +4,103 @@
 
 #include <string>
 
-#include "core/Ref.h"
+#include "java/Plugin.h"
+#include "model/platform/CurrentAccount.h"
+
+namespace platform {
+class RechargeInfo;
+}
+
+/// Tells the whole game what the account plug-in reports: "login Succeed", "logout Succeed" and the like.
+class MyUserActionResult : public eng::AccountListener {
+public:
+    void onActionResult(eng::AccountPlugin* plugin, int code, const std::string& message) override;
+};
+
+/// Follows a payment from "pay start" until the game server has credited it.
+class MyPayResultListener : public eng::Object, public eng::PaymentListener {
+public:
+    void onPayStart();
+    void onPayResult(int code, const std::string& message, const eng::TextMap& product) override;
+    void onGetResult(const Json::Value& request, const Json::Value& answer);
+    void retryGetResult(float);
+    void stopWaiting();
+
+private:
+    void completePay();
+    void endRetryWait();
+
+    bool m_isPayStarted = false;
+    /// The plug-in could not tell whether the player has paid.
+    bool m_isUncertain = false;
+    bool m_hasRetried = false;
+    bool m_isRetryWaiting = false;
+};
 
 /// The bridge to the publisher's account and payment services.
 class PlatformManager : public eng::Object {
 public:
+    /// The moments at which the plug-ins hear of the player.
+    enum RoleScene { kSceneEnter = 0, kSceneLevelUp = 2, kSceneNaming = 3 };
+
     static PlatformManager* sharedPlatformManager();
     static void purgePlatformManager();
+    ~PlatformManager() override;
 
+    // --- the account ---
     /// The account's id with the publisher.
     virtual std::string getUserId() const { return m_userId; }
     virtual void setUserId(const std::string& id) { m_userId = id; }
-
-    /// Without one the game logs in with its own stored account, as a guest would.
-    bool hasAccountPlugin() const { return m_hasAccountPlugin; }
+    bool hasAccountPlugin() const { return m_account != nullptr; }
     bool isGuess() const;
+    /// A guest, or anybody where there is no account plug-in: the game logs in with what it has stored.
+    bool isOwnAccount() const { return isGuess() || !hasAccountPlugin(); }
+    bool isLogined() const;
+
+    /// True when the plug-in was asked; what comes of it is posted later.
+    bool login();
+    bool loginByType(LoginType type);
+    bool loginForbrova(const std::string& name, const std::string& password);
+
+    // --- the publisher's pages ---
+    void showBindAccount();
+    void sendAppInvite();
+    void showUserCenter();
+    void showFourm();
+    std::string getFacebookUserName();
+    bool openURL(const std::string& first, const std::string& second);
+
+    // --- logging in to the servers ---
     /// The query of a login with the game's own account, and with one of the publisher's.
     std::string getDefaultLoginParam();
     std::string getLoginParam();
+    /// The query that asks for the account's token; the answer's data goes to `setLoginCallBack`.
+    std::string getLoginCBParam();
+    void setLoginCallBack(const Json::Value& data);
+    /// The JSON text that asks for the servers on which the account has played.
+    std::string getServersParam() const;
     /// Remembers the kind of account that a login answer names in "account_type".
     void saveAccountInfo(const Json::Value& data);
+
+    // --- the player in the game ---
+    void setServerInfoToPlugin();
+    void collectUserInfo(int scene);
+
+    // --- payment ---
+    /// True when the payment has begun.
+    bool buy(platform::RechargeInfo* offer, unsigned billNumber, const std::string& token,
+             const std::string& extra);
+    /// For a game scene that ends while a payment keeps the busy overlay up: posts "pay complete" now if that
+    /// is still owed, and gives up the wait for the credit.
+    void stopWaitingForPayment() { m_payListener->stopWaiting(); }
 
 private:
     bool init();
 
     std::string m_userId;
-    bool m_hasAccountPlugin = false;
+    MyUserActionResult m_accountListener;
+    eng::Ref<MyPayResultListener> m_payListener = eng::make<MyPayResultListener>();
+    /// The plug-ins that know the listeners.
+    eng::Ref<eng::AccountPlugin> m_account;
+    eng::Ref<eng::PaymentPlugin> m_payment;
 };

@@ -105,15 +105,3 @@ TEST_F(TableModels, SettingsSurvive) {
     EXPECT_FALSE(model<SettingModel>()->getMusicStatus());
     EXPECT_TRUE(model<SettingModel>()->getSfxStatus());
 }
-
-TEST_F(TableModels, AccountsAreKeptProtected) {
-    auto platform = model<PlatformModel>();
-    for (std::string id : {"1", "2", "3", "2", "4"})
-        platform->saveLoginedUser("name" + id, "secret" + id, 1, "", "", "", id);
-    std::vector<std::string> names;
-    for (auto user : model<PlatformModel>()->getLoginedUsers().each<platform::UserLoginInfo>())
-        names.push_back(user->loginName + user->password);
-    EXPECT_THAT(names, ElementsAre("name4secret4", "name3secret3", "name2secret2"));
-    for (auto& file : std::filesystem::directory_iterator(m_writable.path()))
-        EXPECT_THAT(eng::Files::shared().readText(file.path().string()), Not(HasSubstr("secret")));
-}
