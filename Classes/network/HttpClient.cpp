@@ -1,15 +1,17 @@
 #include "network/HttpClient.h"
 
-#include "core/Format.h"
+#include <optional>
+
+#include "ResourceKeys.h"
 #include "core/Log.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
-#include "managers/PlatformManager.h"
-#include "model/PlatformModel.h"
+#include "model/UserModel.h"
 #include "net/WebClient.h"
 #include "network/BusyLayer.h"
 #include "network/HttpHandler.h"
+#include "utils/Cipher.h"
 #include "utils/Json.h"
 #include "utils/Notification.h"
 #include "utils/SystemUtil.h"
@@ -18,8 +20,27 @@
 using namespace eng;
 
 namespace {
+
 constexpr int kConnectTimeout = 15;
+
+struct BattleAnswer {
+    std::string_view record, answerText;
+    Json::Value answer;
+};
+
+/// Two bytes of length, the low one first, the record, and a JSON object. Nothing for any other body.
+std::optional<BattleAnswer> splitBattleAnswer(std::string_view body) {
+    constexpr size_t kPrefix = 2;
+    if (body.size() < kPrefix) return {};
+    const size_t length = uint8_t(body[0]) | size_t(uint8_t(body[1])) << 8;
+    if (body.size() < kPrefix + length) return {};
+    const std::string_view text = body.substr(kPrefix + length);
+    Json::Value answer = parseStrictJson(text);
+    if (!answer.isObject()) return {};
+    return BattleAnswer{body.substr(kPrefix, length), text, std::move(answer)};
 }
+
+}  // namespace
 
 HttpClient* HttpClient::create() {
     return eng::create<HttpClient>();
@@ -72,16 +93,10 @@ Ref<HttpRequest> HttpClient::makeRequest(const std::string& url, const std::stri
     return request;
 }
 
-std::string HttpClient::actionURL(const std::string& module, const std::string& action,
-                                  const std::string& params) const {
-    return format("%s/%s?s=%s&m=%s&a=%s&v=%s&sys=%s", m_url, "interface.php", module, action,
-                  urlEncode(params), SystemUtil::getVersion(), "android");
-}
-
 void HttpClient::sendAction(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
                             const std::string& action, const json_serializer& params, bool showBusy,
                             Completion completion) {
-    auto request = makeRequest(actionURL(module, action, params.toString()), module + "_" + action,
+    auto request = makeRequest(actionURL(m_url, module, action, params.toString()), module + "_" + action,
                                params.root(), completion);
     request->setShowBusy(showBusy);
     request->setAutoSaveData(autoSaveData);
@@ -113,8 +128,8 @@ void HttpClient::doRequset(HttpRequest* request) {
 void HttpClient::requestFromLua(int function, const std::string& module, const std::string& action,
                                 const std::string& params, bool isBattle, bool autoSaveData, bool showBusy) {
     auto completion = isBattle ? &HttpClient::onBattleRequestCompleted : &HttpClient::onHttpRequestCompleted;
-    auto request =
-        makeRequest(actionURL(module, action, params), module + "_" + action, parseJson(params), completion);
+    auto request = makeRequest(actionURL(m_url, module, action, params), module + "_" + action,
+                               parseJson(params), completion);
     request->setShowBusy(showBusy);
     request->setAutoSaveData(autoSaveData);
     request->setLuaHandler(function);
@@ -131,53 +146,20 @@ void HttpClient::reset() {
     m_failed.clear();
 }
 
-// --- accounts ---
-
-void HttpClient::sendAccountRequest(const std::string& url, const AnswerCallback& answer) {
-    auto request = makeRequest(url, "_", "login", &HttpClient::onHttpRequestCompleted);
-    request->setShowBusy(true);
+void HttpClient::getPage(const std::string& url, const char* name, const AnswerCallback& answer, Page page) {
+    auto completion =
+        page == Page::Raw ? &HttpClient::onHttpDataRequestCompleted : &HttpClient::onHttpRequestCompleted;
+    auto request = makeRequest(url, "_", name, completion);
+    request->setShowBusy(page != Page::Quiet);
+    request->setAutoSaveData(page != Page::Quiet);
     request->setAnswer(answer);
     doRequset(request);
-}
-
-void HttpClient::login(const std::string& query, const AnswerCallback& answer) {
-    const char* page = PlatformManager::sharedPlatformManager()->isGuess() ? "guess_login.php" : "login2.php";
-    std::string base = models()->getPlatformModel()->getPlatformURL();
-    sendAccountRequest(format("%s/%s?%s&v=%s&sys=%s", base, page, query, SystemUtil::getVersion(), "android"),
-                       answer);
-}
-
-void HttpClient::registerUser(const std::string& query, const AnswerCallback& answer) {
-    std::string base = models()->getPlatformModel()->getAuthURL();
-    sendAccountRequest(format("%s/%s?%s&v=%s", base, "register.php", query, SystemUtil::getVersion()),
-                       answer);
-}
-
-// --- system ---
-
-void HttpClient::initData(const AnswerCallback& answer, bool autoSaveData) {
-    doRequset(answer, autoSaveData, "System", "init", true);
-}
-
-void HttpClient::syncServerTime(const AnswerCallback& answer, bool autoSaveData) {
-    doRequset(answer, autoSaveData, "System", "syncTime", true);
-}
-
-void HttpClient::getSpecialActivity(const AnswerCallback& answer, bool autoSaveData) {
-    doRequset(answer, autoSaveData, "Activity", "getSpecial", true);
-}
-
-void HttpClient::registerToPlat(const AnswerCallback& answer, bool autoSaveData) {
-    doRequset(answer, autoSaveData, "User", "registerToPlat", false);
-}
-
-void HttpClient::getRookieInfo(const AnswerCallback& answer, bool autoSaveData) {
-    doRequset(answer, autoSaveData, "Rookie", "get", true);
 }
 
 // --- completion ---
 
 void HttpClient::keepFailed(HttpRequest* request, WebResponse* response) {
+    // Never the address: those of the accounts hold passwords and tokens.
     log("response failed");
     log("error buffer: %s_%d", response->getError().c_str(), response->getStatus());
     log("%s", request->getRequestData().c_str());
@@ -187,19 +169,22 @@ void HttpClient::keepFailed(HttpRequest* request, WebResponse* response) {
     if (isFirst) NotificationCenter::sharedNotificationCenter()->postNotification("request failed", nullptr);
 }
 
-void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
+HttpRequest* HttpClient::finish(WebResponse* response) {
     auto request = response ? as<HttpRequest>(response->getRequest()) : nullptr;
-    if (!request) return;
+    if (!request) return nullptr;
     if (request->getShowBusy() && m_busyLayer) m_busyLayer->hideBusy();
-    if (!response->isSuccess()) return keepFailed(request, response);
+    if (response->isSuccess()) return request;
+    keepFailed(request, response);
+    return nullptr;
+}
 
+void HttpClient::deliver(HttpRequest* request, const Json::Value& answer, std::string_view answerText) {
     Json::Value value = parseJson(request->getRequestData());
     Json::Value& params = value["a"];
     if (params.isNull() || params.isObject()) params["uuid"] = unsigned(request->getUuid());
-    std::string requestText = writeJson(value);
+    const std::string requestText = writeJson(value);
     // Scripts get an empty answer as a text, not as nil.
-    const std::string_view answerText = response->getBody().empty() ? "" : response->getText();
-    const Json::Value answer = parseJson(answerText);
+    if (answerText.empty()) answerText = "";
 
     if (m_handler) m_handler->parseResult(value, answer, request->getAutoSaveData());
     request->getAnswer()(params, answer);
@@ -207,25 +192,34 @@ void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
     request->getLuaHandler()(requestText, answerText, request->getAutoSaveData());
 }
 
+void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
+    if (auto request = finish(response))
+        deliver(request, parseJson(response->getText()), response->getText());
+}
+
 void HttpClient::onBattleRequestCompleted(WebClient* client, WebResponse* response) {
     if (!response) return;
-    const std::vector<uint8_t>& body = response->getBody();
-    bool isFault = response->getText().find("error") != std::string_view::npos;
-    if (isFault) ZelkHelper::showAlert("數據錯誤，請截屏聯繫客服。", response->getText());
-    if (isFault || !response->isSuccess()) return onHttpRequestCompleted(client, response);
-    if (body.empty()) logError("HttpClient::onBattleRequestCompleted vec empty");
-
-    size_t length = body.size() < 2 ? 0 : body[0] | size_t(body[1]) << 8;
-    if (body.size() < 2 + length) {
-        // A cut record is no battle; the rest is no answer either.
-        logError("battle answer is cut: %zu bytes", body.size());
-        response->setBody({});
-        return onHttpRequestCompleted(client, response);
+    const std::string_view body = response->getText();
+    if (auto battle = splitBattleAnswer(body); battle && response->isSuccess()) {
+        if (m_handler) m_handler->onBattleData({battle->record.begin(), battle->record.end()});
+        if (auto request = finish(response)) deliver(request, battle->answer, battle->answerText);
+        return;
     }
-    std::vector<uint8_t> record(body.begin() + 2, body.begin() + 2 + long(length));
-    response->setBody({body.begin() + 2 + long(length), body.end()});
-    if (m_handler) m_handler->onBattleData(record);
+    // A refusal, or the page of a server that has broken down.
+    if (body.find("error") != body.npos) ZelkHelper::showAlert("數據錯誤，請截屏聯繫客服。", body);
+    if (body.empty() && response->isSuccess()) logError("HttpClient::onBattleRequestCompleted vec empty");
     onHttpRequestCompleted(client, response);
+}
+
+void HttpClient::onHttpDataRequestCompleted(WebClient*, WebResponse* response) {
+    auto request = finish(response);
+    if (!request) return;
+    Json::Value answer;
+    answer["code"] = "0000";
+    answer["ts"] = 0;
+    Json::Value& data = answer["data"] = parseStrictJson(response->getText());
+    if (data.isNull()) data["data"] = base64_encode(response->getText());
+    request->getAnswer()(parseJson(request->getRequestData())["a"], answer);
 }
 
 HttpClient* gameServer() {

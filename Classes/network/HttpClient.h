@@ -5,6 +5,24 @@
 
 #include "core/Dictionary.h"
 #include "network/HttpRequest.h"
+#include "network/actions/AccountActions.h"
+#include "network/actions/ActivityActions.h"
+#include "network/actions/AlchemyActions.h"
+#include "network/actions/ArenaActions.h"
+#include "network/actions/CampaignActions.h"
+#include "network/actions/CupActions.h"
+#include "network/actions/EquipActions.h"
+#include "network/actions/FormationActions.h"
+#include "network/actions/FriendActions.h"
+#include "network/actions/GuildActions.h"
+#include "network/actions/GuildBattleActions.h"
+#include "network/actions/KingTombActions.h"
+#include "network/actions/MatrixActions.h"
+#include "network/actions/MessageActions.h"
+#include "network/actions/ShopActions.h"
+#include "network/actions/TrialActions.h"
+#include "network/actions/UserActions.h"
+#include "network/actions/WarriorActions.h"
 
 namespace eng {
 class WebClient;
@@ -14,18 +32,36 @@ class WebResponse;
 class BusyLayer;
 class HttpHandler;
 
-/// The client of the game server: one function for each of its actions. An answer goes into the models first,
-/// then to the caller:
+/// The client of the game server: one function for each of its actions, which stand in actions/. An answer
+/// goes into the models first, then to the caller:
 ///
 ///     gameServer()->syncServerTime({this, &GameManager::onSyncTime});
-class HttpClient : public eng::Object {
+class HttpClient : public eng::Object,
+                   public AccountActions,
+                   public ActivityActions,
+                   public AlchemyActions,
+                   public ArenaActions,
+                   public CampaignActions,
+                   public CupActions,
+                   public EquipActions,
+                   public FormationActions,
+                   public FriendActions,
+                   public GuildActions,
+                   public GuildBattleActions,
+                   public KingTombActions,
+                   public MatrixActions,
+                   public MessageActions,
+                   public ShopActions,
+                   public TrialActions,
+                   public UserActions,
+                   public WarriorActions {
 public:
     static HttpClient* create();
     HttpClient();
     ~HttpClient() override;
 
     /// The base address of the game server, without a slash at its end.
-    virtual const std::string& getURL() const { return m_url; }
+    const std::string& getURL() const override { return m_url; }
     virtual void setURL(const std::string& url) { m_url = url; }
     /// The overlay that shows while requests run; null when it could not be made.
     virtual BusyLayer* getBusyLayer() const { return m_busyLayer; }
@@ -40,13 +76,13 @@ public:
     // --- sending ---
     /// Without an answer callback only the models hear of the answer, and they only with `autoSaveData`.
     void doRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
-                   const std::string& action, const json_serializer& params, bool showBusy);
+                   const std::string& action, const json_serializer& params, bool showBusy) override;
     void doRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
                    const std::string& action, bool showBusy);
     void doRequset(HttpRequest* request);
     /// For actions whose answer begins with a battle record.
     void doBattleRequset(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
-                         const std::string& action, const json_serializer& params, bool showBusy);
+                         const std::string& action, const json_serializer& params, bool showBusy) override;
     void requestFromLua(int function, const std::string& module, const std::string& action,
                         const std::string& params, bool isBattle, bool autoSaveData, bool showBusy);
 
@@ -56,30 +92,22 @@ public:
     /// Ends all requests, which hold this client and whoever waits for their answers.
     void close();
 
-    // --- accounts ---
-    void login(const std::string& query, const AnswerCallback& answer);
-    void registerUser(const std::string& query, const AnswerCallback& answer);
-
-    // --- system ---
-    void initData(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
-    void syncServerTime(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
-    void getSpecialActivity(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
-    void registerToPlat(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
-    void getRookieInfo(const AnswerCallback& answer = nullptr, bool autoSaveData = true);
-
     void onHttpRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
     void onBattleRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
+    void onHttpDataRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
 
 private:
     using Completion = void (HttpClient::*)(eng::WebClient*, eng::WebResponse*);
     eng::Ref<HttpRequest> makeRequest(const std::string& url, const std::string& name,
                                       const Json::Value& params, Completion completion);
-    std::string actionURL(const std::string& module, const std::string& action,
-                          const std::string& params) const;
     void sendAction(const AnswerCallback& answer, bool autoSaveData, const std::string& module,
                     const std::string& action, const json_serializer& params, bool showBusy,
                     Completion completion);
-    void sendAccountRequest(const std::string& url, const AnswerCallback& answer);
+    void getPage(const std::string& url, const char* name, const AnswerCallback& answer, Page page) override;
+
+    /// Takes the overlay down. Null when the request has failed.
+    HttpRequest* finish(eng::WebResponse* response);
+    void deliver(HttpRequest* request, const Json::Value& answer, std::string_view answerText);
     void keepFailed(HttpRequest* request, eng::WebResponse* response);
 
     std::string m_url;

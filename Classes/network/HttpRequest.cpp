@@ -1,5 +1,6 @@
 #include "network/HttpRequest.h"
 
+#include "core/Values.h"
 #include "utils/Json.h"
 
 bool succeeded(const Json::Value& answer) {
@@ -19,6 +20,20 @@ std::string urlEncode(std::string_view text) {
             encoded += {'%', digits[uint8_t(c) >> 4], digits[c & 15]};
     }
     return encoded;
+}
+
+IntList::IntList(const eng::Array* array) {
+    if (!array) return;
+    for (auto number : array->each<eng::Integer>())
+        if (number) values.push_back(number->get());
+}
+
+json_serializer::Member::Member(const char* key, const IntList& list) : key(key), value(Json::arrayValue) {
+    for (int number : list.values) value.append(number);
+}
+
+json_serializer::json_serializer(std::initializer_list<Member> members) {
+    for (const Member& member : members) m_root[member.key] = member.value;
 }
 
 json_serializer& json_serializer::operator<<(const char* text) {

@@ -5,7 +5,9 @@
 #include <concepts>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "core/Array.h"
 #include "net/WebRequest.h"
 #include "script/ScriptFunction.h"
 
@@ -17,9 +19,39 @@ bool succeeded(const Json::Value& answer);
 /// Percent-encodes every byte but letters, digits and "-._~/".
 std::string urlEncode(std::string_view text);
 
-/// Writes the parameters of a request, each a key and then its value: `json_serializer() << "mid" << mid`.
+/// Numbers that keep their sign on the way to the server.
+struct IntList {
+    IntList(std::vector<int> values) : values(std::move(values)) {}
+    IntList(std::initializer_list<int> values) : values(values) {}
+    /// The integers among the elements; none for null.
+    IntList(const eng::Array* array);
+    IntList(const eng::Array& array) : IntList(&array) {}
+
+    std::vector<int> values;
+};
+
+/// The parameters of a request: `{{"mid", mid}}`, or keys and values in turn, `json_serializer() << "mid" <<
+/// mid`.
 class json_serializer {
 public:
+    struct Member {
+        /// Numbers, booleans and enumerations are all sent as unsigned numbers.
+        template <class T>
+        requires std::is_integral_v<T> || std::is_enum_v<T> Member(const char* key, T number)
+            : key(key), value(unsigned(number)) {}
+        Member(const char* key, const char* text) : key(key), value(text ? text : "") {}
+        Member(const char* key, std::string_view text) : key(key), value(std::string(text)) {}
+        Member(const char* key, const std::string& text) : key(key), value(text) {}
+        Member(const char* key, const Json::Value& value) : key(key), value(value) {}
+        Member(const char* key, const IntList& list);
+
+        const char* key;
+        Json::Value value;
+    };
+
+    json_serializer() = default;
+    json_serializer(std::initializer_list<Member> members);
+
     json_serializer& operator<<(const char* text);
     json_serializer& operator<<(const std::string& text) { return *this << text.c_str(); }
     /// Every number is sent as an unsigned one.

@@ -47,16 +47,41 @@ std::optional<std::string> JsonView::findText() const {
     return m_value->asString();
 }
 
-Json::Value parseJson(std::string_view text) {
-    Json::Value value;
-    std::string fault;
+namespace {
+
+bool read(const Json::CharReaderBuilder& rules, std::string_view text, Json::Value& value,
+          std::string& fault) {
     // The reader throws for texts that are nested too deeply.
     try {
-        std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
-        if (reader->parse(text.data(), text.data() + text.size(), &value, &fault)) return value;
+        std::unique_ptr<Json::CharReader> reader(rules.newCharReader());
+        return reader->parse(text.data(), text.data() + text.size(), &value, &fault);
     } catch (const std::exception& error) {
         fault = error.what();
+        return false;
     }
+}
+
+}  // namespace
+
+Json::Value parseStrictJson(std::string_view text) {
+    static const Json::CharReaderBuilder strict = [] {
+        Json::CharReaderBuilder builder;
+        builder["failIfExtra"] = true;
+        builder["allowComments"] = false;
+        return builder;
+    }();
+    Json::Value value;
+    std::string fault;
+    // The reader would take a zero byte for the end.
+    if (text.find('\0') != text.npos || !read(strict, text, value, fault)) return {};
+    return value;
+}
+
+Json::Value parseJson(std::string_view text) {
+    static const Json::CharReaderBuilder lenient;
+    Json::Value value;
+    std::string fault;
+    if (read(lenient, text, value, fault)) return value;
     std::replace(fault.begin(), fault.end(), '\n', ' ');
     eng::logError("not a JSON text: %s", fault.c_str());
     return {};

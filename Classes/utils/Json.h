@@ -67,5 +67,7 @@ private:
 
 /// The value that a text stands for; null, with a line in the log, when it is no JSON.
 Json::Value parseJson(std::string_view text);
+/// For bytes that may as well be something else: null, without a word, unless all of them are one JSON value.
+Json::Value parseStrictJson(std::string_view text);
 /// The compact text of a value, with a line feed at its end.
 std::string writeJson(const Json::Value& value);

@@ -1,0 +1,3 @@
+#include "network/actions/ActivityActions.h"
+
+#include "managers/GameManager.h"
