@@ -5,7 +5,7 @@
 #include "graphics/Label.h"
 #include "script/ScriptFunction.h"
 
-enum MessageType { kMessageTypeOk, kMessageTypeCancel };
+enum MessageType : int { kMessageTypeOk, kMessageTypeCancel };
 
 /// Asks the player to confirm something, above every screen and popup:
 ///

@@ -1,0 +1,12 @@
+#include "model/AvatarModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+const Rows rows{
+    onData("dresses", &AvatarModel::parseDresses),
+};
+
+}  // namespace

@@ -1,0 +1,48 @@
+// The line-up, its partners and its sword.
+#include "core/Log.h"
+#include "managers/AnalyticsManager.h"
+#include "model/FormationModel.h"
+#include "model/RiravuEngineerFModel.h"
+#include "model/SwordModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+void joinPetRiravu(JsonView slot) {
+    eng::log("HttpHandler::petRiravu");
+    models()->getFormationModel()->joinPetGundomFormation(slot);
+}
+
+void petRiravus(JsonView slots) {
+    eng::log("HttpHandler::petRiravus list");
+    models()->getFormationModel()->parsePetGundoms(slots);
+}
+
+void joinFormation(JsonView request, JsonView) {
+    models()->getFormationModel()->joinFormation(request);
+    analytics()->logEventWithMsg("Formation", "join");
+}
+
+void joinPetFormation(JsonView request, JsonView) {
+    models()->getFormationModel()->joinPetFormation(request);
+}
+
+void changeFormation(JsonView request, JsonView) {
+    models()->getFormationModel()->changeFormation(request);
+    analytics()->logEventWithMsg("Formation", "change");
+}
+
+const Rows rows{
+    onData("formations", &FormationModel::parseFomations),
+    onData("petRiravu", joinPetRiravu),
+    onData("petRiravus", petRiravus),
+    onData("riravuFormation", &RiravuEngineerFModel::parseFomations),
+    onData("superWeapon", &SwordModel::onSuperWeapon),
+    onRequest("Formation_join", joinFormation),
+    onRequest("Formation_petJoin", joinPetFormation),
+    onRequest("Formation_change", changeFormation),
+};
+
+}  // namespace
