@@ -2,12 +2,15 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "utils/CSVDecoder.h"
 
 bool ConfigModel::init() {
     eng::log("ConfigModel::init");
-    for (auto& row : CSVDecoder::create("data/game/game_config")->getData()) setConfigByKey(row[0], row[1]);
+    loadGameConfig(CSVDecoder::create("data/game/game_config")->getData());
     return Model::init();
+}
+
+void ConfigModel::loadGameConfig(const std::vector<TableRow>& rows) {
+    for (auto& row : rows) setConfigByKey(row[0], row[1]);
 }
 
 eng::String* ConfigModel::getConfigByKey(std::string_view key) const {

@@ -1,34 +1,38 @@
 #pragma once
 
 #include "model/Model.h"
-#include "model/ValueObjcet.h"
+#include "model/mall/Product.h"
 
-namespace mall {
-
-/// A product of the shop as the tables describe it.
-class ProductBase : public ValueObjcet {
-public:
-    void load(const TableRow& row);
-
-    virtual int getPId() const { return m_pId; }
-    /// 1 and 2 are items, 3 equipment, 4 and 5 warriors, others goods with a picture of their own.
-    virtual int getType() const { return m_type; }
-    virtual int getItemId() const { return m_itemId; }
-    virtual int getResId() const { return m_resId; }
-
-private:
-    int m_pId = 0, m_type = 0, m_itemId = 0, m_resId = 0;
-};
-
-}  // namespace mall
-
-/// The shop.
+/// The shop: its table of products and what the server sells of them. Posts "update malllist".
+/// A look-up that finds nothing gives null.
 class MallModel : public Model {
 public:
     bool init() override;
-    /// Null for an unknown product.
+    void reset() override;
+
+    /// A product that is listed already keeps its place.
+    void parseProducts(JsonView products);
+
     mall::ProductBase* getProductBaseByID(int productId) const;
+    mall::ProductInfo* getProductById(uint32_t productId) const;
+    /// The product must be on sale.
+    uint32_t getProductPriceById(uint32_t productId) const;
+    /// Also finds a product that the shop does not show.
+    mall::ProductInfo* getProductByItemId(uint32_t itemId) const;
+    bool isItemInMall(uint32_t itemId) const;
+    /// Fills the array with what a tab of the shop shows, in the server's order.
+    void getProductsInMallByType(mall::ProductType type, eng::Array* products) const;
+    /// The product ids of a red packet, as eng::Integer.
+    eng::Array* getRedPacketListById(uint32_t packetId) const;
+
+    /// The item that the player lacks and is about to be offered; 0 for none.
+    uint32_t getUnenoughItemID() const { return m_unenoughItemId; }
+    void setUnenoughItemID(uint32_t itemId) { m_unenoughItemId = itemId; }
 
 private:
-    eng::Dictionary m_products;
+    void loadRedPackets();
+
+    eng::Dictionary m_bases, m_redPackets;
+    eng::Array m_products;
+    uint32_t m_unenoughItemId = 0;
 };

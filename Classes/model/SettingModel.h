@@ -15,7 +15,11 @@ public:
     /// Posts "music status" after the change.
     void setMusicStatus(bool on);
     void setSpendTipStatus(bool on);
+    /// Whether gift codes may be entered: the server's word, which is not kept.
+    bool getEnableCDKey() const { return m_enableCDKey; }
+    void setEnableCDKey(bool on) { m_enableCDKey = on; }
 
 private:
+    bool m_enableCDKey = true;
     bool m_sfxStatus = false, m_musicStatus = false, m_spendTipStatus = false;
 };

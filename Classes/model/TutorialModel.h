@@ -12,8 +12,11 @@ public:
     void getRookieInfo();
     /// The step that the player finished last. Posts "init complete" the first time.
     void setLastStep(uint16_t stepId);
+    bool getSelectMode() const { return m_selectMode; }
+    void setSelectMode(bool on) { m_selectMode = on; }
 
 private:
+    bool m_selectMode = false;
     bool m_rookieInfoReceived = false;
     uint16_t m_lastStepId = 0;
     uint16_t m_maxTriggerLevel = 0;

@@ -1,4 +1,14 @@
+#include <string>
+
+#include "managers/AdsManager.h"
+#include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
+#include "model/ConfigModel.h"
+#include "model/PlatformModel.h"
+#include "model/SettingModel.h"
+#include "model/ShareModel.h"
+#include "model/TutorialModel.h"
+#include "model/UserModel.h"
 #include "network/answers/Answers.h"
 #include "utils/TimeUtil.h"
 
@@ -6,10 +16,38 @@ using namespace answers;
 
 namespace {
 
-/// What the server sends once after a login: its time zone first of all.
+void reportLogin() {
+    std::string id = std::to_string(player()->getUserId());
+    analytics()->setSysInited(true);
+    analytics()->login(id, player()->getUserLv());
+    analytics()->initAccount(id);
+    analytics()->setAccountType(kAccountOfGame);
+    analytics()->setAccountName(player()->getUserName());
+    analytics()->setAccountLevel(player()->getUserLv());
+    if (auto server = models()->getPlatformModel()->getCurrentServer())
+        analytics()->setGameServer(server->getName());
+}
+
+void showAds(bool allowed) {
+    constexpr float kSeconds = 10;
+    AdsManager::sharedAdsManager()->setEnableAd(allowed);
+    AdsManager::sharedAdsManager()->showAds(kSeconds);
+}
+
+/// What the server sends once after a login, as far as it has no handler of its own. The player is known by
+/// now.
 void initData(JsonView data) {
     TimeUtil::init(data["timezone"].text());
     GameManager::sharedGameManager()->registerLocalNotification();
+    models()->getShareModel()->setShareTimes(data["sharedTimes"]);
+    models()->getUserModel()->parseExploreActivity(data["exploreActivity"]);
+    for (const char* constant : {"SETTING_CONFIG", "DISABLE_TRV"})
+        if (data.has(constant)) models()->getConfigModel()->setConfigByKey(constant, data[constant].text());
+
+    reportLogin();
+    showAds(data["ENABLE_AD"] != "0");
+    if (data.has("ENABLE_CDKEY")) models()->getSettingModel()->setEnableCDKey(data["ENABLE_CDKEY"] != "0");
+    if (data.has("m_SelectMode")) models()->getTutorialModel()->setSelectMode(data["m_SelectMode"]);
 }
 
 const Rows rows{

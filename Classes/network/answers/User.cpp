@@ -1,3 +1,4 @@
+#include "managers/AnalyticsManager.h"
 #include "model/UserModel.h"
 #include "network/answers/Answers.h"
 
@@ -5,8 +6,27 @@ using namespace answers;
 
 namespace {
 
+void user(JsonView user) {
+    models()->getUserModel()->parseUserInfo(user);
+}
+
+void coinChanged(JsonView gain) {
+    uint32_t coins = gain;
+    player()->changeCoins(coins);
+    analytics()->dropItem("coin", int(coins));
+}
+
+void getPoint(JsonView points) {
+    uint32_t former = player()->getPoints();
+    player()->updatePoints(points.value(former));
+    analytics()->changeItem("point", int(player()->getPoints() - former));
+}
+
 const Rows rows{
-    onData("user", &UserModel::parseUserInfo),
+    onData("user", user),
+    onData("coin_change", coinChanged),
+    onData("point", getPoint),
+    onData("privileges", &UserModel::parsePrivileges),
 };
 
 }  // namespace

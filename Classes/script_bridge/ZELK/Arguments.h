@@ -44,4 +44,24 @@ struct Argument<TableRow> {
     }
 };
 
+/// A table comes as a list of such rows.
+template <>
+struct Argument<std::vector<TableRow>> {
+    struct Rows {
+        std::vector<Argument<TableRow>::Cells> cells;
+        operator std::vector<TableRow>() const { return {cells.begin(), cells.end()}; }
+    };
+    static constexpr Fits fits = Argument<TableRow>::fits;
+    static Rows get(lua_State* state, int index) {
+        Rows table;
+        for (size_t i = 1, count = lua_objlen(state, index); i <= count; ++i) {
+            lua_rawgeti(state, index, int(i));
+            if (lua_istable(state, -1))
+                table.cells.push_back(Argument<TableRow>::get(state, lua_gettop(state)));
+            lua_pop(state, 1);
+        }
+        return table;
+    }
+};
+
 }  // namespace eng::binding

@@ -1,0 +1,48 @@
+// The refusals that concern no model: they are passed on to the game, or make the client ask anew.
+#include "core/Values.h"
+#include "managers/Shortcuts.h"
+#include "model/ErrorTipModel.h"
+#include "network/HttpClient.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+/// Posts the name with the code's tip, which whoever listens shows in its own way.
+HttpHandler::Row passOn(const char* code, const char* name) {
+    return onError(code, [=] {
+        postToGame(name, eng::String::create(models()->getErrorTipModel()->getErrorTip(code)));
+    });
+}
+
+HttpHandler::Row afterTip(const char* code, void (*step)()) {
+    return onError(code, [=] {
+        showErrorTip(code);
+        step();
+    });
+}
+
+void refreshGuild() {
+    gameServer()->guildGet();
+}
+
+void refreshFriendRequests() {
+    gameServer()->friendGetNewRequest();
+    gameServer()->getFriendRequests();
+}
+
+const Rows rows{
+    passOn("9000", "user not login"),
+    passOn("9005", "system maintain"),
+    passOn("1707", "the round ended"),
+    afterTip("2210", [] { postToGame("not enough endurance"); }),
+    afterTip("1306", [] { gameServer()->getSouls({}, false); }),  // too few souls
+    afterTip("3501", refreshGuild),                               // in a guild already
+    afterTip("3510", refreshGuild),                               // not allowed in the guild
+    afterTip("4404", refreshFriendRequests),                      // the other's list is full
+    afterTip("4407", refreshFriendRequests),                      // the request is gone
+    onError("3527", [] {}),                                       // too new in the guild for its boss
+};
+
+}  // namespace
