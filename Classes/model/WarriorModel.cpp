@@ -1,66 +1,137 @@
 #include "model/WarriorModel.h"
 
 #include "core/Log.h"
-#include "core/Text.h"
+#include "managers/DataManager.h"
+#include "model/FormationModel.h"
+#include "model/RiravuEngineerFModel.h"
 
-namespace warrior {
-
-void WarriorBaseInfo::load(const TableRow& row) {
-    m_warriorId = row[0];
-    resId = row[16];
-    hasResId = row[19].value<int>() == 1;
-    m_flipRes = row[21];
-}
-
-void IconsInfo::load(const Cell& cell) {
-    auto parts = eng::split(cell, ",");
-    if (parts.size() < 3) {
-        eng::logError("error config in warriorIconsInfo.");
-        return;
-    }
-    m_origin = {float(eng::toInteger(parts[0])), float(eng::toInteger(parts[1]))};
-    m_scale = eng::toFloat(parts[2]);
-}
-
-}  // namespace warrior
+using namespace warrior;
 
 namespace {
 
-constexpr int kIconTypes = 3;
-
-/// Makes a dictionary of placements by type for each row.
-void loadIcons(std::string_view table, eng::Dictionary& icons) {
-    eng::ReleasePool pool;
-    for (auto& row : CSVDecoder::create(table)->getData()) {
-        auto types = eng::Dictionary::create();
-        for (int type = 1; type <= kIconTypes; ++type)
-            types->set(type, warrior::IconsInfo::create(row[size_t(type)]));
-        icons.set(row[0].key(), types);
-    }
+/// Fills the given array, or a new one, with the records that pass the test.
+template <class Record, class Test>
+eng::Array* choose(const Roster<Record>& roster, eng::Array* chosen, Test test) {
+    if (!chosen) chosen = eng::Array::create();
+    chosen->refill<Record>(roster.list(), test);
+    return chosen;
 }
 
-warrior::IconsInfo* findIcon(const eng::Dictionary& icons, uint32_t id, int type) {
-    auto types = icons.get<eng::Dictionary>(int32_t(id));
-    return types ? types->get<warrior::IconsInfo>(type) : nullptr;
+template <class Record>
+bool checkNew(const Roster<Record>& roster, const Record* record) {
+    if (!record) return false;
+    bool isOwned = roster.holdsIdOf(record);
+    if (isOwned) eng::log("错误，已经有该弟子！");
+    return !isOwned;
 }
 
 }  // namespace
 
 bool WarriorModel::init() {
-    loadRecords<warrior::WarriorBaseInfo>("data/warrior/warrior_base_info", m_warriorBaseDic);
-    loadIcons("data/warrior/warrior_icons_info", m_warriorIconDic);
-    loadIcons("data/pet/pet_icons_info", m_petIconDic);
+    loadWarriorLocalData();
     return Model::init();
 }
 
-warrior::WarriorBaseInfo* WarriorModel::getWarriorBaseByWID(uint32_t warriorId) const {
-    return m_warriorBaseDic.get<warrior::WarriorBaseInfo>(int32_t(warriorId));
+// --- choosing ---
+
+bool WarriorModel::isWarriorPlaced(uint32_t warriorId) const {
+    FormationModel* lineUp = models()->getFormationModel();
+    return lineUp->isWarriorBattle(warriorId) || models()->getRiravuEFModel()->isEgineerBattle(warriorId) ||
+           lineUp->isPetGundomBattle(warriorId);
 }
 
-warrior::IconsInfo* WarriorModel::getWarriorIconInfoByType(uint32_t warriorId, int type) const {
-    return findIcon(m_warriorIconDic, warriorId, type);
+bool WarriorModel::isHasWarriorsUnBattle() const {
+    return getWarriors()->find<WarriorCurInfo>([](WarriorCurInfo* warrior) {
+        return !models()->getFormationModel()->isWarriorBattle(warrior->getWid());
+    });
 }
 
-warrior::IconsInfo* WarriorModel::getPetIconInfoByType(uint32_t petId, int type) const {
-    return findIcon(m_petIconDic, petId, type);
+eng::Array* WarriorModel::getWarriorsUnBattle(eng::Array* warriors) const {
+    return choose(m_warriors, warriors,
+                  [&](WarriorCurInfo* warrior) { return !isWarriorPlaced(warrior->getWid()); });
+}
+
+eng::Array* WarriorModel::getPetUnBattle(eng::Array* pets) const {
+    return choose(m_pets, pets,
+                  [](PetCurInfo* pet) { return !models()->getFormationModel()->isPetBattle(pet->getNid()); });
+}
+
+eng::Array* WarriorModel::getWarriorsByWarriorLocationTypeLimitLv(WarriorLocationType role,
+                                                                  eng::Array* warriors,
+                                                                  uint32_t minLevel) const {
+    return choose(m_warriors, warriors, [&](WarriorCurInfo* warrior) {
+        return (role == kLocationTypeAny || warrior->getBaseInfo()->getLocation() == role) &&
+               warrior->getWarriorLv() >= minLevel;
+    });
+}
+
+eng::Array* WarriorModel::getWarriorsIgnoreWID(uint32_t warriorId, eng::Array* warriors) const {
+    return choose(m_warriors, warriors,
+                  [&](WarriorCurInfo* warrior) { return !warriorId || warrior->getWid() != warriorId; });
+}
+
+// --- changing the lists ---
+
+bool WarriorModel::checkRow(const WarriorCurInfo& warrior) {
+    if (!warrior.getBaseInfo()) eng::logError("error warrior!, id:%d", int(warrior.getWid()));
+    return warrior.getBaseInfo();
+}
+
+bool WarriorModel::checkRow(const PetCurInfo& pet) {
+    if (!pet.getBaseInfo()) eng::logError("error warrior!, id:%d", int(pet.getWid()));
+    return pet.getBaseInfo();
+}
+
+void WarriorModel::addWarrior(WarriorCurInfo* warrior, bool) {
+    if (!checkNew(m_warriors, warrior)) return;
+    warrior->setBaseInfo(getWarriorBaseByWID(warrior->getWid()));
+    addWarriorInorder(warrior);
+    postNotification("update warriorList");
+}
+
+void WarriorModel::addPet(PetCurInfo* pet, bool) {
+    if (!checkNew(m_pets, pet)) return;
+    pet->setBaseInfo(getPetBaseByWID(pet->getWid()));
+    addPetInorder(pet);
+    postNotification("update warriorList");
+}
+
+void WarriorModel::addWarriorInorder(WarriorCurInfo* warrior) {
+    if (warrior && checkRow(*warrior)) m_warriors.insert(warrior);
+}
+
+void WarriorModel::addPetInorder(PetCurInfo* pet) {
+    if (pet && checkRow(*pet)) m_pets.insert(pet);
+}
+
+void WarriorModel::checkWarriorOrder(WarriorCurInfo* warrior, bool notify) {
+    if (m_warriors.placeAgain(warrior) && notify) postNotification("update warriorList");
+}
+
+void WarriorModel::checkPetOrder(PetCurInfo* pet, bool notify) {
+    if (m_pets.placeAgain(pet) && notify) postNotification("update warriorList");
+}
+
+void WarriorModel::removeWarriors(const eng::Array* warriors) {
+    if (!warriors || warriors->empty()) return;
+    m_warriors.removeAll(*warriors);
+    postNotification("update warriorList");
+}
+
+// --- the picture collection ---
+
+WarriorHandBookInfo* WarriorModel::getWarriorHandBookInfoByWID(uint32_t warriorId) const {
+    return m_handBookDic.get<WarriorHandBookInfo>(int32_t(warriorId));
+}
+
+void WarriorModel::refreshWarriorHandBookData() {
+    for (auto& entry : m_handBookDic)
+        getWarriorHandBookInfoByWID(uint32_t(entry.id))->setIsLighted(isWarriorExist(uint32_t(entry.id)));
+}
+
+uint32_t WarriorModel::getNewCount() const {
+    uint32_t count = 0;
+    for (auto& entry : m_handBookDic)
+        count += getWarriorHandBookInfoByWID(uint32_t(entry.id))->getNum_new() != 0;
+    return count;
 }

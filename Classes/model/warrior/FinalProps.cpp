@@ -1,0 +1,175 @@
+#include "model/warrior/FinalProps.h"
+
+#include <array>
+
+#include "core/Log.h"
+#include "managers/DataManager.h"
+#include "model/AlchemyModel.h"
+#include "model/AvatarModel.h"
+#include "model/DestinyModel.h"
+#include "model/FormationModel.h"
+#include "model/RiravuEngineerFModel.h"
+#include "model/SwordModel.h"
+#include "model/WarriorModel.h"
+
+namespace warrior {
+
+namespace {
+
+/// By `WarriorPropType`, whose order the first four kinds of equipment properties and of gems share.
+using Props = std::array<float, kPropTypeAll>;
+constexpr WarriorPropType kGrowingProps[] = {kPropTypeAttak, kPropTypeDefence, kPropTypeHp};
+
+/// Bonus codes count the properties from these: as an amount, and in percent of the warrior's own.
+constexpr uint32_t kFirstFlatCode = 1, kFirstPercentCode = 11;
+
+/// What one source gives to one warrior.
+struct Bonus {
+    /// What is no property, such as a rate of dodging, adds nothing.
+    void add(uint32_t type, float value) {
+        if (type < sum.size()) sum[type] += value;
+    }
+    void add(float attack, float defence, float hp) {
+        sum[kPropTypeAttak] += attack;
+        sum[kPropTypeDefence] += defence;
+        sum[kPropTypeHp] += hp;
+    }
+    void apply(uint32_t code, float value) {
+        if (uint32_t type = code - kFirstPercentCode; type < std::size(kGrowingProps))
+            add(type, value * 0.01f * own[type]);
+        else
+            add(code - kFirstFlatCode, value);
+    }
+    void apply(const avatar::AvatarPropertyInfo* line) {
+        if (line) apply(line->getPropertyType(), line->getPropertyValue());
+    }
+
+    const WarriorCurInfo& warrior;
+    /// Its stored properties.
+    const Props& own;
+    const formation::PositionInfo* position;
+    Props sum{};
+};
+
+template <class Record, class Visit>
+void forEach(const eng::Dictionary* records, Visit visit) {
+    if (!records) return;
+    for (auto& entry : *records)
+        if (auto record = eng::as<Record>(entry.value.get())) visit(record);
+}
+
+// --- the sources ---
+
+void fates(Bonus& bonus) {
+    for (FateInfo* fate : bonus.warrior.getBaseInfo()->getFateArray()->each<FateInfo>()) {
+        if (!models()->getWarriorModel()->checkFateActivated(fate)) continue;
+        bonus.add(fate->attackRate * bonus.own[kPropTypeAttak] * 0.01f,
+                  fate->defenceRate * bonus.own[kPropTypeDefence] * 0.01f,
+                  fate->hpRate * bonus.own[kPropTypeHp] * 0.01f);
+    }
+}
+
+void pills(Bonus& bonus) {
+    AlchemyModel* model = models()->getAlchemyModel();
+    forEach<alchemy::AlchemyCurInfo>(model->getEquipedsById(bonus.position->iId), [&](auto pill) {
+        if (!pill->getBaseInfo()) return;
+        float value = 0;
+        model->getAlchemyProp(pill, value);
+        bonus.add(pill->getBaseInfo()->getAlchemyPropType() - kFirstFlatCode, eng::toUnsigned(value));
+    });
+}
+
+void superWeapon(Bonus& bonus) {
+    SwordModel* model = models()->getSwordModel();
+    uint32_t level = model->getUserInfo()->getLevel();
+    auto row = model->getLocalInfo(level);
+    if (!row) return;
+    bonus.add(row->getAttack(), row->getDefense(), row->getHp());
+    for (size_t i = 0; i < model->getActiveCount(level); ++i) bonus.apply(model->m_activeProperty[i]);
+}
+
+void destinies(Bonus& bonus) {
+    for (auto type : kGrowingProps) bonus.add(type, models()->getDestinyModel()->destinyAddProps(type));
+}
+
+void addTalent(Bonus& bonus, uint32_t talentId) {
+    TalentInfo* talent = models()->getWarriorModel()->getTalentInfoById(talentId);
+    if (!talent) return;
+    switch (talent->talentType) {
+        case kTalentTypeAttack:
+            return bonus.add(kPropTypeAttak, talent->talentValue);
+        case kTalentTypeDefence:
+            return bonus.add(kPropTypeDefence, talent->talentValue);
+        case kTalentTypeHP:
+            return bonus.add(kPropTypeHp, talent->talentValue);
+        case kTalentTypeSpeed:
+            return bonus.add(kPropTypeSpeed, talent->talentValue);
+        default:
+            return;
+    }
+}
+
+void pet(Bonus& bonus) {
+    PetCurInfo* pet = models()->getWarriorModel()->getPetCurInfoByNID(bonus.position->getPetId());
+    if (!pet) return;
+    for (auto type : kGrowingProps) bonus.add(type, pet->computeWarriorFinalProps(type));
+    addTalent(bonus, pet->getBaseInfo()->getTalentId());
+    if (pet->isPetUp()) addTalent(bonus, pet->getBaseInfo()->getTalentId1());
+}
+
+/// A supporter lends a part of one of its final properties; not to those who are part of that property.
+void supporters(Bonus& bonus) {
+    WarriorModel* model = models()->getWarriorModel();
+    auto slots = models()->getFormationModel()->getPetGundomsPosInfoByPosId(bonus.position->iId);
+    forEach<formation::PetGundomPosInfo>(slots, [&](auto slot) {
+        uint32_t type = slot->iType - kFirstFlatCode;
+        WarriorCurInfo* supporter = model->getWarriorCurInfoByWID(slot->iWarriorId);
+        if (type >= kPropTypeAll || !supporter || supporter->isBeingComputed()) return;
+        eng::Integer* percent = model->getPetHeroFightByLevel(supporter->getWarriorUpLv());
+        if (!percent) return;
+        float lent = percent->get() / 100.f * supporter->computeWarriorFinalProps(WarriorPropType(type));
+        bonus.add(type, lent);
+        eng::log("wid %d petGundom type %d each added %f---------over", int(bonus.warrior.getWid()),
+                 int(slot->iType), lent);
+    });
+}
+
+enum Reach { kAnywhere, kInPosition };
+struct Source {
+    void (*collect)(Bonus&);
+    Reach reach;
+};
+
+/// Each source is summed up by itself and then added, in this order: the last digit depends on it.
+// clang-format off
+constexpr Source kSources[] = {
+    {fates, kAnywhere},
+    {pills, kInPosition},
+    {superWeapon, kInPosition},
+    {destinies, kAnywhere},
+    {pet, kInPosition},
+    {supporters, kInPosition},
+};
+// clang-format on
+
+}  // namespace
+
+uint32_t computeFinalProp(const WarriorCurInfo& warrior, WarriorPropType type,
+                          const formation::PositionInfo* position) {
+    eng::ReleasePool pool;
+    if (!position) position = models()->getFormationModel()->getPositionInfoByWid(warrior.getWid());
+    const Props own{float(warrior.getAttack()), float(warrior.getDefence()), float(warrior.getHp()),
+                    float(warrior.getSpeed())};
+    Props total = own;
+    for (const Source& source : kSources) {
+        if (source.reach == kInPosition && !position) continue;
+        Bonus bonus{warrior, own, position};
+        source.collect(bonus);
+        for (size_t i = 0; i < total.size(); ++i) total[i] += bonus.sum[i];
+    }
+    if (size_t(type) < total.size()) return eng::toUnsigned(total[size_t(type)]);
+    return models()->getWarriorModel()->computeWarriorForce(total[kPropTypeHp], total[kPropTypeAttak],
+                                                            total[kPropTypeDefence], total[kPropTypeSpeed]);
+}
+
+}  // namespace warrior

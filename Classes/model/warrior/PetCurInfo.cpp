@@ -1,0 +1,69 @@
+#include "model/warrior/PetCurInfo.h"
+
+#include "core/Log.h"
+#include "managers/DataManager.h"
+#include "model/WarriorModel.h"
+
+namespace warrior {
+
+PetCurInfo* PetCurInfo::create(PetBaseInfo* base, uint32_t upLevel) {
+    if (!base) return nullptr;
+    PetCurInfo* pet = create();
+    pet->m_wid = base->getWarriorId();
+    pet->m_base = base;
+    pet->computeWarriorProps();
+    pet->m_upLevel = uint8_t(upLevel);
+    return pet;
+}
+
+PetCurInfo* PetCurInfo::create(uint32_t petId) {
+    return create(models()->getWarriorModel()->getPetBaseByWID(petId));
+}
+
+void PetCurInfo::load(JsonView pet) {
+    pet["id"].to(m_nid);
+    pet["petExp"].to(m_exp);
+    pet["petId"].to(m_wid);
+    pet["petLv"].to(m_level);
+    loadTraining(pet);
+    pet["petUpExp"].to(m_petUpExp);
+    // A pet in the list keeps its row when an answer gives it an unknown kind.
+    if (auto base = models()->getWarriorModel()->getPetBaseByWID(m_wid)) m_base = base;
+}
+
+bool PetCurInfo::isPetUp() const {
+    auto upgrade = m_base ? models()->getWarriorModel()->getPetBurnUpInfo(m_base->getColorGrade()) : nullptr;
+    return upgrade && m_petUpExp >= upgrade->requiredExp;
+}
+
+void PetCurInfo::computeWarriorProps() {
+    WarriorModel* model = models()->getWarriorModel();
+    if (!m_base) m_base = model->getPetBaseByWID(m_wid);
+    if (!m_base) return eng::logError("error pet!, id:%d", int(m_wid));
+
+    auto grown = [&](uint32_t basic, float grow, WarriorTalentType type) {
+        return model->computePetBasicAddProps(m_wid, basic, grow, m_level, m_upLevel, type);
+    };
+    storeProps(grown(m_base->getBasicHp(), m_base->getBasicHpAdd(), kTalentTypeHP),
+               grown(m_base->getBasicAttack(), m_base->getBasicAttackAdd(), kTalentTypeAttack),
+               grown(m_base->getBasicDefence(), m_base->getBasicDefenceAdd(), kTalentTypeDefence));
+}
+
+uint32_t PetCurInfo::computeWarriorFinalProps(WarriorPropType type, formation::PositionInfo*) const {
+    switch (type) {
+        case kPropTypeAttak:
+            return m_attack;
+        case kPropTypeDefence:
+            return m_defence;
+        case kPropTypeHp:
+            return m_hp;
+        default:
+            return storedFight(0);
+    }
+}
+
+UnitCurInfo::LevelColumn PetCurInfo::levelColumn() const {
+    return {models()->getWarriorModel()->getPetLevels(), getColorGrade()};
+}
+
+}  // namespace warrior

@@ -1,0 +1,90 @@
+#include "core/Log.h"
+#include "managers/AnalyticsManager.h"
+#include "model/WarriorModel.h"
+#include "network/HttpClient.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+using namespace warrior;
+
+namespace {
+
+WarriorModel* warriors() {
+    return models()->getWarriorModel();
+}
+
+void pets(JsonView list) {
+    eng::log("HttpHandler::pets");
+    warriors()->parsePets(list);
+}
+
+void recruitSoul(JsonView request, JsonView) {
+    uint32_t warriorId = request["wid"];
+    if (auto warrior = WarriorCurInfo::create(warriorId)) {
+        warriors()->addWarrior(warrior, true);
+        auto grade = warriors()->getWarriorGrowInfoByGrade(warrior->getBaseInfo()->getRealGrade());
+        uint16_t souls = grade ? grade->getRctSoul() : 0;
+        warriors()->removeSoul(SoulInfo::create(warriorId, souls), true);
+        warriors()->postNotification("finish recruit", warrior);
+        analytics()->useItem("soul_" + warrior->getBaseInfo()->getWarriorName(), souls);
+    }
+    analytics()->logEventWithMsg("Soul", "recruit");
+}
+
+/// The warrior that has passed its growth on starts anew.
+void inheritWarrior(JsonView request, JsonView) {
+    if (eng::Ref<WarriorCurInfo> giver = warriors()->getWarriorCurInfoByWID(request["fid"])) {
+        giver->resetWarriorCurInfo();
+        warriors()->checkWarriorOrder(giver, true);
+    }
+    analytics()->logEventWithMsg("Warrior", "inherit");
+}
+
+void confirmDevWarrior(JsonView request, JsonView) {
+    constexpr int kKeep = 2;
+    warriors()->dealWithPotBuff(warriors()->getWarriorCurInfoByWID(request["wid"]),
+                                request["act"].value<int>() == kKeep);
+    analytics()->logEventWithMsg("Warrior", "develop");
+}
+
+void promoteWarrior(JsonView request, JsonView) {
+    if (eng::Ref<WarriorCurInfo> warrior = warriors()->getWarriorCurInfoByWID(request["wid"])) {
+        warriors()->removeSoul(SoulInfo::create(warrior->getWid(), warriors()->getWarriorUpSoul(warrior)),
+                               true);
+        warrior->addUpLevel();
+    }
+    analytics()->logEventWithMsg("Warrior", "promote");
+}
+
+void onBurnSoulList(JsonView request, JsonView data) {
+    auto burnt = eng::Array::create();
+    for (JsonView soul : data["delsouls"]) burnt->add(SoulInfo::create(soul["wid"], soul["num"]));
+    warriors()->removeSouls(burnt);
+    showDrops(request);
+}
+
+/// The server counts fewer souls than the game does: somebody may have hunted them.
+void soulNotEnough() {
+    showErrorTip("1306");
+    gameServer()->getSouls({}, false);
+}
+
+const Rows rows{
+    onData("warrior", [](JsonView warrior) { warriors()->parseOneWarrior(warrior, true); }),
+    onData("warriors", &WarriorModel::parseWarriors),
+    onData("pet", [](JsonView pet) { warriors()->parseOnePet(pet, true); }),
+    onData("pets", pets),
+    onData("soul", [](JsonView soul) { warriors()->parseOneSoul(soul, true); }),
+    onData("souls", &WarriorModel::parseSouls),
+    onData("potBuff", &WarriorModel::parseOnePotBuff),
+    onData("potBuffs", &WarriorModel::parsePotBuffs),
+    onRequest("Soul_get", "souls", &WarriorModel::updateSouls),
+    onRequest("Soul_recruit", recruitSoul),
+    onRequest("Warrior_inherit", inheritWarrior),
+    onRequest("Warrior_confirmDev", confirmDevWarrior),
+    onRequest("Warrior_up", promoteWarrior),
+    onRequest("RefiningNew_onkeyRefine", onBurnSoulList),
+    onError("1306", soulNotEnough),
+};
+
+}  // namespace
