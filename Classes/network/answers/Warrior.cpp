@@ -1,7 +1,6 @@
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
 #include "model/WarriorModel.h"
-#include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;
@@ -63,12 +62,6 @@ void onBurnSoulList(JsonView request, JsonView data) {
     showDrops(request);
 }
 
-/// The server counts fewer souls than the game does: somebody may have hunted them.
-void soulNotEnough() {
-    showErrorTip("1306");
-    gameServer()->getSouls({}, false);
-}
-
 const Rows rows{
     onData("warrior", [](JsonView warrior) { warriors()->parseOneWarrior(warrior, true); }),
     onData("warriors", &WarriorModel::parseWarriors),
@@ -84,7 +77,6 @@ const Rows rows{
     onRequest("Warrior_confirmDev", confirmDevWarrior),
     onRequest("Warrior_up", promoteWarrior),
     onRequest("RefiningNew_onkeyRefine", onBurnSoulList),
-    onError("1306", soulNotEnough),
 };
 
 }  // namespace
