@@ -42,6 +42,10 @@ public:
     /// The current battle, null before the first.
     virtual battle::BattleInfo* getBattleInfo() const { return m_battleInfo; }
 
+    /// 0 for an ordinary battle, 1 for one that the player has bet on.
+    int getBattleType() const { return m_battleType; }
+    void setBattleType(int type) { m_battleType = type; }
+
     /// Whether the fates are shown before the battle.
     virtual bool getShowFateAni() const { return m_showFateAni; }
     virtual void setShowFateAni(bool show) { m_showFateAni = show; }
@@ -49,5 +53,6 @@ public:
 private:
     eng::Dictionary m_scenes;
     eng::Ref<battle::BattleInfo> m_battleInfo;
+    int m_battleType = 0;
     bool m_showFateAni = false;
 };

@@ -1,28 +1,144 @@
 #include "model/EquipModel.h"
 
-void equip::JiwuBaseInfo::load(const TableRow& row) {
-    m_equipId = row[1];
-    m_level = row[4];
-    m_resId = row[14];
+#include "model/avatar/AvatarPropertyInfo.h"
+
+using namespace equip;
+
+namespace {
+
+const std::vector<TableRow>& rowsOf(std::string_view table) {
+    return CSVDecoder::create(table)->getData();
 }
 
+}  // namespace
+
 bool EquipModel::init() {
-    eng::Array pieces;
-    loadRecords<equip::JiwuBaseInfo>("data/jiwuxitong/jiwu_nature", pieces);
-    for (auto piece : pieces.each<equip::JiwuBaseInfo>()) {
-        int32_t id = int32_t(piece->getEquipId());
-        if (!m_jiwuBaseInfoMap.get(id)) m_jiwuBaseInfoMap.set(id, eng::Dictionary::create());
-        m_jiwuBaseInfoMap.get<eng::Dictionary>(id)->set(int32_t(piece->getLevel()), piece);
-    }
+    loadEquipsData();
     return Model::init();
 }
 
-equip::JiwuBaseInfo* EquipModel::getJiwuBaseInfoByID(uint32_t jiwuId, uint32_t level) const {
-    auto levels = m_jiwuBaseInfoMap.get<eng::Dictionary>(int32_t(jiwuId));
-    return levels ? levels->get<equip::JiwuBaseInfo>(int32_t(level)) : nullptr;
+void EquipModel::reset() {
+    m_equips.clear();
+    m_jiwus.clear();
+    m_wornByHeroes.clear();
+    m_wornByPets.clear();
+    m_wornJiwus.clear();
+    Model::reset();
+}
+
+void EquipModel::loadEquipsData() {
+    eng::ReleasePool pool;
+    loadRecords<EquipColorConfig>("data/equip/equip_color", m_colors);
+    loadRecords<EquipBaseInfo>("data/equip/equips", *m_bases);
+    for (auto& row : rowsOf("data/equip/equip_enhance_cost"))
+        m_enhanceCosts.set(row[0].value<uint16_t>(), createRecord<EquipEhanceInfo>(row));
+    loadRecords<EquipRefineItemInfo>("data/equip_refine/refine_level", *m_refineItems);
+    loadRecords<EquipRefineExpInfo>("data/equip_refine/refine_exp", *m_refineLevels);
+    loadRecords<EquipBurnItemInfo>("data/equip_decompose/decompose", m_burnItems);
+    loadSuits();
+    loadWashTables();
+    loadStarTables();
+    loadJiwuTables();
+}
+
+void EquipModel::loadSuits() {
+    constexpr int kEquipmentSet = 1;
+    for (auto& row : rowsOf("data/equip_master/equip_master")) {
+        if (row[2].value<int>() != kEquipmentSet) continue;
+        auto bonuses = eng::Array::create();
+        for (size_t column : {3, 5, 7, 9}) {
+            uint32_t type = row[column], value = row[column + 1];
+            if (type && value) bonuses->add(avatar::AvatarPropertyInfo::create(type, value));
+        }
+        m_suits.set(row[1].key(), bonuses);
+    }
+}
+
+void EquipModel::loadWashTables() {
+    loadRecords<EquipWashInfo>("data/equip_wash/wash_config", m_washLimits, 1);
+    for (auto& row : rowsOf("data/equip_wash/wash_cost"))
+        m_washCosts->set(int32_t(row[1].value<uint32_t>() - 1), createRecord<EquipWashCost>(row));
+    auto& extraCosts = rowsOf("data/equip_wash/wash_type");
+    for (size_t i = 0; i < std::min(extraCosts.size(), m_washTypeCosts.size()); ++i)
+        m_washTypeCosts[i] = extraCosts[i][1];
+}
+
+void EquipModel::loadStarTables() {
+    for (auto& row : rowsOf("data/starup/starup_s")) {
+        int32_t type = row[0].key();
+        if (!m_starsByType.get(type)) m_starsByType.set(type, eng::Array::create());
+        m_starsByType.get<eng::Array>(type)->add(createRecord<EquipUpStarInfo>(row));
+    }
+    loadRecords<EquipUpStarNeedExp>("data/starup/starup_needexp", m_starNeeds);
+    loadRecords<EquipUpStarExp>("data/starup/starup_exp", m_starExps);
+}
+
+void EquipModel::loadJiwuTables() {
+    for (auto& row : rowsOf("data/jiwuxitong/jiwu_nature"))
+        m_jiwuBases.set(row[1], row[4], createRecord<JiwuBaseInfo>(row));
+    for (auto& row : rowsOf("data/jiwuxitong/jiwu_up"))
+        m_jiwuUps.set(row[0], row[1], createRecord<JiwuUpInfo>(row));
+}
+
+EquipBaseInfo* EquipModel::getEquipBaseInfoByID(uint32_t equipId) const {
+    return m_bases->get<EquipBaseInfo>(int32_t(equipId));
+}
+
+eng::Color3 EquipModel::getEquipColorByGrade(uint32_t grade) const {
+    auto row = m_colors.get<EquipColorConfig>(int32_t(grade));
+    return row ? row->getColor() : eng::Color3{0, 0, 0};
+}
+
+eng::Array* EquipModel::getEquipSuitProperty(uint32_t suitLevel) const {
+    return m_suits.get<eng::Array>(int32_t(suitLevel));
+}
+
+EquipEhanceInfo* EquipModel::getEnhanceRow(uint32_t level) const {
+    return m_enhanceCosts.get<EquipEhanceInfo>(int32_t(level));
+}
+
+EquipRefineExpInfo* EquipModel::getRefineExpInfo(uint32_t level) const {
+    return m_refineLevels->find<EquipRefineExpInfo>([&](auto row) { return row->getLevel() == level; });
+}
+
+EquipRefineItemInfo* EquipModel::getRefineItemInfo(uint32_t itemId) const {
+    return m_refineItems->find<EquipRefineItemInfo>([&](auto row) { return row->getItemId() == itemId; });
+}
+
+EquipRefineItemInfo* EquipModel::getRefineItemOf(const EquipCurInfo& piece) const {
+    return m_refineItems->find<EquipRefineItemInfo>(
+        [&](auto row) { return row->covers(piece.getRefineLevel()); });
+}
+
+uint32_t EquipModel::getRefineValueById(uint32_t itemId) const {
+    auto row = getRefineItemInfo(itemId);
+    return row ? row->getExp() : 0;
+}
+
+EquipUpStarInfo* EquipModel::getUpStarRow(EquipType type, size_t index) const {
+    auto rows = m_starsByType.get<eng::Array>(int32_t(type));
+    return rows ? rows->at<EquipUpStarInfo>(index) : nullptr;
+}
+
+uint32_t EquipModel::getEquipUpStarNeedExp(uint32_t star, uint32_t quality) const {
+    auto row = m_starNeeds.get<EquipUpStarNeedExp>(int32_t(star));
+    return row ? eng::toUnsigned(row->getValue(quality)) : 0;
+}
+
+uint32_t EquipModel::getEquipUpStarExp(uint32_t quality) const {
+    auto row = m_starExps.get<EquipUpStarExp>(int32_t(quality));
+    return row ? row->getExp() : 0;
+}
+
+JiwuBaseInfo* EquipModel::getJiwuBaseInfoByID(uint32_t jiwuId, uint32_t level) const {
+    return m_jiwuBases.get(jiwuId, level);
 }
 
 uint32_t EquipModel::getResIDByJwIdLvl(uint32_t jiwuId, uint32_t level) const {
     auto piece = getJiwuBaseInfoByID(jiwuId, level);
     return piece ? piece->getResId() : 0;
+}
+
+JiwuUpInfo* EquipModel::getJiwuUpInfo(EquipType type, uint32_t level) const {
+    return m_jiwuUps.get(type, level);
 }

@@ -1,0 +1,63 @@
+#include <algorithm>
+
+#include "managers/AnalyticsManager.h"
+#include "model/BurnModel.h"
+#include "model/EquipModel.h"
+#include "model/GemStoreModel.h"
+#include "model/UserModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+void removePieces(JsonView ids, bool notify) {
+    for (JsonView id : ids) models()->getEquipModel()->removeEquip(uint32_t(id.key()), notify);
+}
+
+void equipChanged(JsonView record) {
+    models()->getEquipModel()->parseOneEquip(record, true);
+}
+
+void enhanceEquip(JsonView data) {
+    // The numbers change when the screen's effect has been seen.
+    constexpr float kDelay = 0.5f;
+    uint64_t before = player()->getCoins(), after = data["user"]["coin"].value(before);
+    player()->updateCoins(after, kDelay);
+    models()->getEquipModel()->parseOneEquip(data["equip"], true, kDelay);
+    analytics()->useItem("coin", int(std::min<uint64_t>(before - std::min(before, after), INT32_MAX)));
+    analytics()->logEventWithMsg("Equip", "enhance");
+}
+
+void sellEquips(JsonView request, JsonView) {
+    removePieces(request["ids"], true);
+    analytics()->logEventWithMsg("Equip", "sell");
+    models()->getBurnModel()->reset();
+}
+
+void decomposeEquip(JsonView request, JsonView) {
+    removePieces(request["ids"], true);
+    showDrops(request);
+}
+
+void onBurnEquipList(JsonView request, JsonView data) {
+    removePieces(data["eq_id"], false);
+    showDrops(request);
+    models()->getEquipModel()->postNotification("update equipList");
+}
+
+const Rows rows{
+    onData("equip", equipChanged),
+    onData("equips", &EquipModel::parseEquips),
+    onData("jws", &EquipModel::parseJiwus),
+    onData("gem", &GemStoreModel::parseGems),
+    onRequest("Equip_auto", enhanceEquip),
+    onRequest("Equip_strengthen", enhanceEquip),
+    onRequest("Equip_batchSell", sellEquips),
+    onRequest("Equip_upStar", &EquipModel::parseEquipUpStar),
+    onRequest("Equip_upbreach", &EquipModel::parseEquipUpStar),
+    onRequest("Equip_decompose", decomposeEquip),
+    onRequest("Equip_onkeyRefine", onBurnEquipList),
+};
+
+}  // namespace

@@ -1,0 +1,33 @@
+#include "model/BattleModel.h"
+#include "model/MatrixModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+void onMatrixGet(JsonView request, JsonView data) {
+    bool isOfOtherPlayer = request.has("uid");
+    if (!isOfOtherPlayer) models()->getMatrixModel()->onMatrixGet(request, data);
+}
+
+void onMatrixSet() {
+    models()->getMatrixModel()->postNotification("matrix_set");
+}
+
+void onMatrixFight(JsonView request, JsonView data) {
+    if (data.has("num")) models()->getMatrixModel()->setChallengeTimes(data["num"]);
+    models()->getBattleModel()->setBattleType(0);
+    startBattle(BattleKind::Normal);
+    showDrops(request);
+}
+
+const Rows rows{
+    onData("magicArray", onMatrixGet),
+    onRequest("MagicArray_useMagicArray", onMatrixSet),
+    onRequest("MagicArray_getList", &MatrixModel::onMatrixRobList),
+    onRequest("MagicArray_refreshList", &MatrixModel::onMatrixRobList),
+    onRequest("MagicArray_challenge", onMatrixFight),
+};
+
+}  // namespace
