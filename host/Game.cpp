@@ -3,7 +3,13 @@
 #include <cstdio>
 #include <cstdlib>
 
-Game::Game(JNIEnv* env) : m_env(env), m_renderer(findClass("zelk/lib/GameRenderer")) {}
+Game::Game(JNIEnv* env) : m_env(env), m_renderer(findClass("zelk/lib/GameRenderer")) {
+    // Asking for a method makes the renderer load the library.
+    env->GetStaticMethodID(m_renderer, "drawFrame", "()Z");
+    jclass activity = findClass("com/vemoras/kesucb/and/KesuTaiwan");
+    env->CallStaticVoidMethod(activity, env->GetStaticMethodID(activity, "onCreate", "()V"));
+    reportException();
+}
 
 jclass Game::findClass(const char* name) {
     jclass found = m_env->FindClass(name);

@@ -73,8 +73,14 @@ void GameManager::login() {
     m_httpClient->login(query, {this, &GameManager::logined});
 }
 
-void GameManager::registerUser(const std::string& query) {
-    m_httpClient->registerUser(query, {this, &GameManager::logined});
+void GameManager::registerUser(const std::string& query, const AnswerCallback& registered) {
+    m_registered = registered;
+    m_httpClient->registerUser(query, {this, &GameManager::onRegistered});
+}
+
+void GameManager::onRegistered(const Json::Value& request, const Json::Value& answer) {
+    m_registered(request, answer);
+    logined(request, answer);
 }
 
 void GameManager::logined(const Json::Value& request, const Json::Value& answer) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "core/Ref.h"
+#include "network/HttpRequest.h"
 
 class HttpClient;
 
@@ -24,7 +25,8 @@ public:
 
     // --- into the game ---
     void login();
-    void registerUser(const std::string& query);
+    /// `registered` hears the answer before the new account is logged in.
+    void registerUser(const std::string& query, const AnswerCallback& registered = nullptr);
     void initDatas();
     /// Enters the game, or waits for the tutorial's state when a tutorial may still start.
     void checkTutorial();
@@ -45,6 +47,7 @@ public:
 
 private:
     bool init();
+    void onRegistered(const Json::Value& request, const Json::Value& answer);
     void logined(const Json::Value& request, const Json::Value& answer);
     void saveAccount(const std::string& platId);
     void getDataComplete(const Json::Value& request, const Json::Value& answer);
@@ -52,6 +55,7 @@ private:
     void startGame(float);
 
     eng::Ref<HttpClient> m_httpClient;
+    AnswerCallback m_registered;
     unsigned m_syncServerTime = 0;
     std::chrono::microseconds m_syncLocalTime{};
     bool m_clockValid = false;

@@ -53,6 +53,14 @@ void CurrentAccount::setPlatId(const std::string& id) {
     settings().setText("KEY_USER_PLATID", id);
 }
 
+std::string CurrentAccount::pendingGuest() {
+    return settings().getText("KEY_GUESS_USER_NAME");
+}
+
+void CurrentAccount::setPendingGuest(const std::string& id) {
+    settings().setText("KEY_GUESS_USER_NAME", id);
+}
+
 std::string CurrentAccount::email() {
     return settings().getText("KEY_USER_EMAIL");
 }

@@ -18,6 +18,9 @@ struct CurrentAccount {
     /// The account's id on the account server.
     static std::string platId();
     static void setPlatId(const std::string& id);
+    /// The id of a guest who is about to be bound or deleted.
+    static std::string pendingGuest();
+    static void setPendingGuest(const std::string& id);
 
     /// What a social network has told of the account.
     static std::string email();

@@ -6,6 +6,6 @@ import java.util.Map;
 public class DesktopPayment extends StandIn implements Plugin.Payment {
     @Override
     public void pay(Map<String, String> product) {
-        report(0, "", product);
+        report(result(0), "", product);
     }
 }

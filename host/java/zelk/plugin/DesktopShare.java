@@ -9,7 +9,7 @@ public class DesktopShare extends StandIn implements Plugin.Share {
 
     @Override
     public void share(Map<String, String> content) {
-        report(SHARED, "");
+        report(result(SHARED), "");
     }
 
     @Override

@@ -55,6 +55,9 @@ public abstract class Plugin {
 
     protected Map<String, String> developerInfo = Map.of();
 
+    /** False for a service that this application goes without. */
+    boolean isInstalled() { return true; }
+
     /** Tells the game's listener how an action ended. Any thread may call it. */
     protected final void report(int code, String message) { Plugins.report(this, code, message, Map.of()); }
 

@@ -19,6 +19,7 @@ final class Plugins {
     static synchronized int load(String name) {
         try {
             Object plugin = Class.forName("zelk.plugin." + name).getDeclaredConstructor().newInstance();
+            if (!((Plugin) plugin).isInstalled()) return -1;
             for (int kind = 0; kind < KINDS.length; ++kind) {
                 if (!KINDS[kind].isInstance(plugin)) continue;
                 loaded.put(name, (Plugin) plugin);
