@@ -257,7 +257,7 @@ void MyPayResultListener::onPayResult(int code, const std::string&, const TextMa
     m_isUncertain = code == kPayUncertain;
     if (code == kPaid || code == kPayUncertain) {
         m_hasRetried = false;
-        //LATER gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
+        gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
     } else if (code == kPayFailed) {
         tip("PayFailed");
     }
@@ -279,7 +279,7 @@ void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& ans
 
 void MyPayResultListener::retryGetResult(float) {
     endRetryWait();
-    //LATER gameServer()->getChargeResult();
+    gameServer()->getChargeResult();
 }
 
 void MyPayResultListener::endRetryWait() {

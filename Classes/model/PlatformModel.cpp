@@ -93,7 +93,7 @@ std::string PlatformModel::getAuthURL() const {
 // --- game servers ---
 
 void PlatformModel::syncServerList() {
-    //LATER if (!isSynced) gameServer()->getServerList({this, &PlatformModel::parseServerList});
+    if (!isSynced) gameServer()->getServerList({this, &PlatformModel::parseServerList});
 }
 
 void PlatformModel::parseServerList(const Json::Value&, const Json::Value& answer) {
@@ -115,7 +115,7 @@ void PlatformModel::parseServerList(const Json::Value&, const Json::Value& answe
 
 void PlatformModel::syncMyServerList() {
     if (m_hasMyServers) return;
-    //LATER gameServer()->getMyServerList(bridge()->getServersParam(), {this, &PlatformModel::parseMyServerList});
+    gameServer()->getMyServerList(bridge()->getServersParam(), {this, &PlatformModel::parseMyServerList});
 }
 
 void PlatformModel::parseMyServerList(const Json::Value&, const Json::Value& answer) {
@@ -151,8 +151,7 @@ void PlatformModel::saveMyCurrentServer() {
         ServerInfo* server = getCurrentServer();
         if (!server || m_myServers->contains(server)) return;
     }
-    //LATER gameServer()->registerToPlat({this, &PlatformModel::onSaveMyCurrentServer}, true, false);
-    gameServer()->registerToPlat({this, &PlatformModel::onSaveMyCurrentServer});  //NOW
+    gameServer()->registerToPlat({this, &PlatformModel::onSaveMyCurrentServer});
 }
 
 void PlatformModel::onSaveMyCurrentServer(const Json::Value&, const Json::Value&) {
@@ -240,7 +239,7 @@ void PlatformModel::parseRechargeList(const std::vector<TableRow>& rows) {
 void PlatformModel::getChargeOrder() {
     if (!m_pendingOffer) return;
     if (m_config.getOrderMethod().empty()) return buy(0, "");
-    //LATER gameServer()->getChargeOrder(m_config.getOrderMethod(), m_pendingOffer->getMonthCardId(), m_pendingOffer->getPrice(), {this, &PlatformModel::onGetChargeOrder});
+    gameServer()->getChargeOrder(m_config.getOrderMethod(), m_pendingOffer->getMonthCardId(), m_pendingOffer->getPrice(), {this, &PlatformModel::onGetChargeOrder});
 }
 
 void PlatformModel::onGetChargeOrder(const Json::Value&, const Json::Value& answer) {
