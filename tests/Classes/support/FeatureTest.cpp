@@ -7,11 +7,16 @@
 
 #include "files/Files.h"
 #include "files/Settings.h"
+#include "managers/AdsManager.h"
+#include "managers/AnalyticsManager.h"
+#include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
 #include "managers/ResourceManager.h"
 #include "managers/SceneManager.h"
+#include "managers/ShareManager.h"
 #include "managers/SoundManager.h"
+#include "model/PlatformModel.h"
 #include "net/WebClient.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -36,6 +41,15 @@ std::string parameter(const std::string& url, const std::string& name) {
     return plain.get();
 }
 
+/// The one game server of the platform, which is its account server too.
+void useServer(const std::string& url) {
+    PlatformModel* model = models()->getPlatformModel();
+    platform::PlatformConfig& config = model->getConfig();
+    config.m_serverURL = config.m_platformURL = config.m_authURL = config.m_announceURL = url;
+    model->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
+    gameServer()->setURL(url);
+}
+
 }  // namespace
 
 FeatureTest::FeatureTest()
@@ -54,7 +68,7 @@ FeatureTest::FeatureTest()
     m_game.delegate->onLaunch();
     // The scripts of the sample greet the player at the login; afterwards that is over.
     skip(1);
-    gameServer()->setURL(m_server.url(""));
+    useServer(m_server.url(""));
     setServerTime(1000000000);
     SceneManager::goScene(SceneManager::kGame);
     skip(2);
@@ -65,6 +79,9 @@ FeatureTest::RunningGame::~RunningGame() {
     TimerUtil::purgeTimerUtil();
     GameManager::purgeGameManager();
     PlatformManager::purgePlatformManager();
+    AnalyticsManager::purgeAnalyticsManager();
+    AdsManager::purgeAdsManager();
+    ShareManager::purgeShareManager();
     SoundManager::purgeSoundManager();
     ResourceManager::purgeResourceManager();
     NotificationCenter::purgeNotificationCenter();

@@ -8,8 +8,12 @@
 #include "core/Random.h"
 #include "files/Files.h"
 #include "files/Settings.h"
+#include "managers/AdsManager.h"
+#include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
+#include "managers/PlatformManager.h"
 #include "managers/ResourceManager.h"
+#include "managers/ShareManager.h"
 #include "managers/TipsManager.h"
 #include "net/WebResponse.h"
 #include "network/HttpClient.h"
@@ -35,6 +39,13 @@ std::string describe(const HttpRequest* request) {
     return text;
 }
 
+void purgeBridges() {
+    PlatformManager::purgePlatformManager();
+    AnalyticsManager::purgeAnalyticsManager();
+    AdsManager::purgeAdsManager();
+    ShareManager::purgeShareManager();
+}
+
 }  // namespace
 
 struct ModelTest::Listener : Object {
@@ -52,6 +63,7 @@ ModelTest::ModelTest() : m_resourceRoot(Files::shared().getResourceRoot()) {
     files.setWritablePath(m_folder.path());
     files.setSearchPaths({m_folder / "tables/", "lang/", ""});
     Settings::shared().purge();
+    purgeBridges();
     GameManager::purgeGameManager();
     DataManager::purgeSharedDataManager();
     Lang::purgeLang();
@@ -74,6 +86,7 @@ ModelTest::~ModelTest() {
     m_objects.clear();
     m_listeners.clear();
     TimerUtil::purgeTimerUtil();
+    purgeBridges();
     GameManager::purgeGameManager();
     ResourceManager::purgeResourceManager();
     NotificationCenter::purgeNotificationCenter();

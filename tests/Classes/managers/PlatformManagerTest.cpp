@@ -1,0 +1,132 @@
+#include "managers/AnalyticsManager.h"
+#include "managers/Shortcuts.h"
+#include "network/BusyLayer.h"
+#include "network/HttpClient.h"
+#include "network/Query.h"
+#include "support/LogCatcher.h"
+#include "support/PlatformTest.h"
+
+using namespace testing;
+using platform::RechargeInfo;
+
+struct PlatformManagerTest : PlatformTest {
+    static std::string device() { return Query().addDevice().text(); }
+    static int busyCount() { return gameServer()->getBusyLayer()->getBusyCount(); }
+
+    /// Buys the month card of the sample from a shop that ends with that code.
+    void pay(int result) {
+        bridge();
+        eng::Plugin::load("DesktopPayment")->setDeveloperInfo({{"result", std::to_string(result)}});
+        EXPECT_TRUE(bridge()->buy(model()->getRechargeList()->at<RechargeInfo>(0), 1, "", ""));
+        stage.frame();
+    }
+};
+
+TEST_F(PlatformManagerTest, TheSampleLogsInWithItsOwnAccountsAndKnowsGuests) {
+    EXPECT_FALSE(bridge()->hasAccountPlugin());
+    EXPECT_TRUE(bridge()->isLogined());
+    EXPECT_FALSE(bridge()->login());
+    EXPECT_FALSE(bridge()->loginByType(kLoginGoogle));
+    Account::setName("a&b 战");
+    Account::setPassword("p#=/");
+    EXPECT_EQ(bridge()->getLoginParam(), "u=a%26b%20%E6%88%98&p=p%23%3D/&" + device());
+    bridge()->saveAccountInfo(parseJson(R"({"account_type":"guess"})"));
+    EXPECT_TRUE(bridge()->isGuess());
+}
+
+TEST_F(PlatformManagerTest, PostsWhatTheAccountPluginReports) {
+    usePlugin("UserTaiwan");
+    listen(gameCenter(), "login Succeed", "logout Succeed", "fetching facebook email",
+           "fetch facebook email done", "vemora Guest Login");
+    EXPECT_TRUE(bridge()->login());
+    EXPECT_FALSE(bridge()->isLogined());
+    bridge()->loginByType(kLoginFacebook);
+    EXPECT_TRUE(bridge()->isLogined());
+    bridge()->showUserCenter();
+    stage.frame();
+    EXPECT_THAT(posts(), ElementsAre("vemora Guest Login", "fetching facebook email",
+                                     "fetch facebook email done", "login Succeed", "logout Succeed"));
+    Account::setType(kLoginGuest);
+    EXPECT_TRUE(bridge()->isLogined());
+    EXPECT_FALSE(bridge()->login());
+
+    bridge()->loginByType(kLoginGoogle);
+    PlatformManager::purgePlatformManager();
+    stage.frame();
+    EXPECT_THAT(posts(), IsEmpty());
+}
+
+TEST_F(PlatformManagerTest, TradesTheSessionForATokenThatStaysSecret) {
+    LogCatcher log;
+    usePlugin("UserTaiwan");
+    giveServers();
+    bridge()->loginForbrova("a&b", "digest");
+    EXPECT_EQ(bridge()->getLoginCBParam(), "u=a%26b&" + device() + "&t=desktop-session&lt=0&unique_id=" +
+                                               SystemUtil::getUDID() + "&email=&bu_to=desktop");
+    calls();
+    bridge()->setLoginCallBack(parseJson(R"({"plat_id":"p7","account_type":"google","expires_in":60,
+        "access_token":"secret1","plat_auth":{"expire":99,"sig":"secret2"}})"));
+    std::string told =
+        ".GameLoginCB({access_token=secret1, expires_in=60, refresh_token_url=http://s4/plat/refresh.php})";
+    EXPECT_THAT(calls(), IsSupersetOf({"DesktopPayment" + told, "UserTaiwan" + told}));
+    EXPECT_EQ(Account::type(), kLoginGoogle);
+    EXPECT_EQ(bridge()->getLoginParam(), "u=p7&p=&" + device() + "&t=desktop-session&e=99&s=secret2");
+    EXPECT_THAT(storedBytes(), AllOf(HasSubstr("KEY_TOKKEN_p7"), Not(HasSubstr("secret"))));
+    EXPECT_THAT(log.take(), Each(Not(HasSubstr("secret"))));
+}
+
+TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
+    listen(gameCenter(), "pay start", "pay complete");
+    analytics()->setSysInited(true);
+    bridge()->setUserId("u1");
+    model()->setRechargeInfo(model()->getRechargeList()->at<RechargeInfo>(0));
+    calls();
+    model()->getChargeOrder();
+    reply("null", "8000");
+    EXPECT_THAT(calls(), IsEmpty());
+
+    model()->getChargeOrder();
+    EXPECT_EQ(parameters(), R"({"amount":"30","pid":1})");
+    reply(R"({"billno":123,"token":"t"})");
+    EXPECT_THAT(calls(),
+                ElementsAre("DesktopAnalytics.onChargeRequst('123', '', 30.0, 'CNY', 300.0, 'account')",
+                            "DesktopPayment.pay({ID=jade.month, billNO=123, desc=Pay 30 for a month card and 300 "
+                            "Jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
+    EXPECT_FALSE(bridge()->buy(model()->getRechargeInfo(), 124, "", ""));
+    stage.frame();
+    EXPECT_THAT(tips(), Contains("Another payment is still on its way."));
+    EXPECT_THAT(posts(), ElementsAre("pay start", "pay complete"));
+}
+
+TEST_F(PlatformManagerTest, AsksForTheCreditAtMostTwice) {
+    struct {
+        int result;
+        const char* credit;
+        int questions;
+    } cases[] = {{0, R"({"cAmount":30})", 1}, {0, R"({"cAmount":0})", 2}, {0, "{}", 2},
+                 {4, "{}", 1},                {2, "{}", 0},               {1, "{}", 0}};
+    for (auto [result, credit, questions] : cases) {
+        pay(result);
+        EXPECT_EQ(Value(tips(), Contains("The payment has failed.")), result == 1);
+        int asked = 0;
+        for (; !waiting().empty() && asked < 5; ++asked) {
+            EXPECT_THAT(waiting(), ElementsAre(HasSubstr("s=Charge&m=getResult")));
+            reply(credit);
+            pass(4);
+            EXPECT_THAT(waiting(), IsEmpty());
+            EXPECT_EQ(busyCount(), asked + 1 < questions);
+            pass(2);
+        }
+        EXPECT_EQ(asked, questions) << result << credit;
+        EXPECT_EQ(busyCount(), 0);
+    }
+}
+
+TEST_F(PlatformManagerTest, ALogoutEndsTheWaitForTheCredit) {
+    pay(0);
+    reply("{}");
+    bridge()->stopWaitingForPayment();
+    EXPECT_EQ(busyCount(), 0);
+    pass(6);
+    EXPECT_THAT(waiting(), IsEmpty());
+}
