@@ -14,7 +14,7 @@ namespace {
 StaticRef<AnalyticsManager> s_analyticsManager;
 
 std::string playerId() {
-    return "";  // PLAYERID
+    return std::to_string(models()->getUserModel()->getUserInfo()->getUserId());
 }
 
 }  // namespace

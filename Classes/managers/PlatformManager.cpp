@@ -51,7 +51,23 @@ std::string describe(const RechargeInfo& offer) {
     return tr(key, offer.getPrice(), offer.getPoint(), toUnsigned(offer.getExtRate()));
 }
 
-//ROLE
+TextMap roleData(int scene, bool collectAndPost) {
+    using std::to_string;
+    user_zelk::UserInfo* player = models()->getUserModel()->getUserInfo();
+    platform::ServerInfo* server = model()->getCurrentServer();
+    return {{"userId", to_string(player->getUserId())},
+            {"serverId", to_string(server ? server->getID() : 0)},
+            {"serverUrl", model()->getPlatformURL()},
+            {"RoleId", to_string(player->getUserId())},
+            {"RoleName", player->getUserName()},
+            {"UserLevel", to_string(player->getUserLv())},
+            {"UserVip", to_string(player->getVipLevel())},
+            {"Balance", to_string(player->getPoints())},
+            {"SeverId", to_string(server ? server->getSID() : 0)},
+            {"SeverName", server ? server->getName() : ""},
+            {"CollectAndPost", collectAndPost ? "true" : "false"},
+            {"scene", to_string(scene)}};
+}
 
 }  // namespace
 
@@ -222,7 +238,18 @@ void PlatformManager::saveAccountInfo(const Json::Value& data) {
     CurrentAccount::flush();
 }
 
-//ROLE2
+// --- the player in the game ---
+
+void PlatformManager::setServerInfoToPlugin() {
+    TextMap role = roleData(kSceneEnter, true);
+    call(paymentPlugin(), "setServerInfo", {role});
+    if (!isGuess()) call(accountPlugin(), "setServerInfo", {role});
+}
+
+void PlatformManager::collectUserInfo(int scene) {
+    log("PlatformManager::collectUserInfo %d", scene);
+    if (!isGuess()) call(accountPlugin(), "setServerInfo", {roleData(scene, false)});
+}
 
 // --- payment ---
 

@@ -1,5 +1,6 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
+#include "model/UserModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "network/Query.h"
@@ -73,6 +74,20 @@ TEST_F(PlatformManagerTest, TradesTheSessionForATokenThatStaysSecret) {
     EXPECT_EQ(bridge()->getLoginParam(), "u=p7&p=&" + device() + "&t=desktop-session&e=99&s=secret2");
     EXPECT_THAT(storedBytes(), AllOf(HasSubstr("KEY_TOKKEN_p7"), Not(HasSubstr("secret"))));
     EXPECT_THAT(log.take(), Each(Not(HasSubstr("secret"))));
+}
+
+TEST_F(PlatformManagerTest, OnlyThePaymentPluginHearsOfAGuestsRole) {
+    usePlugin("UserTaiwan");
+    giveServers();
+    Json::Value role = parseJson(R"({"uid":8,"name":"Ash","lv":9,"vip":2,"point":50})");
+    models()->getUserModel()->getUserInfo()->load(role);
+    bridge()->collectUserInfo(PlatformManager::kSceneLevelUp);
+    EXPECT_THAT(calls(), Contains(AllOf(StartsWith("UserTaiwan.setServerInfo({Balance=50, CollectAndPost=false"), HasSubstr("scene=2"))));
+
+    Account::setType(kLoginGuest);
+    bridge()->collectUserInfo(PlatformManager::kSceneNaming);
+    bridge()->setServerInfoToPlugin();
+    EXPECT_THAT(calls(), ElementsAre("DesktopPayment.setServerInfo({Balance=50, CollectAndPost=true, RoleId=8, RoleName=Ash, SeverId=1, SeverName=East, UserLevel=9, UserVip=2, scene=0, serverId=4, serverUrl=http://s4/plat, userId=8})"));
 }
 
 TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {

@@ -111,7 +111,7 @@ TEST_F(PlatformModelTest, TheNewestAccountTakesThePlaceOfARemovedCurrentOne) {
 TEST_F(PlatformModelTest, KeepsTheOfferForOneUnitApart) {
     table("platform/recharge",
           "0|1|2|3|4|5|6|7|8|9|10|11|12|13\n"
-          "small|1.99|10|0|0|0|0||0|0|0|0|0\n"
+          "small|1.99|10|0|0|0|0||0|0|0|0|0|\n"
           "big|10|330|0.5|2|3|30|Big|300|9|10|11|12|event\n");
     EXPECT_EQ(model()->getOneRechargeInfo()->getRechargeName(), "10");
     ASSERT_EQ(model()->getRechargeList()->count(), 1u);

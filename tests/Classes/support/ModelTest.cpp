@@ -92,6 +92,7 @@ ModelTest::~ModelTest() {
     NotificationCenter::purgeNotificationCenter();
     Lang::purgeLang();
     ServerClock::release();
+    Settings::shared().purge();
     Files::shared().setSearchPaths({""});
     Files::shared().setResourceRoot(m_resourceRoot);
 }
