@@ -202,7 +202,8 @@ void AnalyticsManager::logErrorWithMsg(const Text& message, AMErrorType type) {
 }
 
 const char* AnalyticsManager::getErrorTypeDescription(AMErrorType type) {
-    constexpr const char* names[] = {"kErrorBegin",   "kErrorConfig",     "kErrorResource", "kErrorBattleData",
-                                     "kErrorPointer", "KErrorServerData", "kErrorLogic",    "kErrorUnknow"};
+    constexpr const char* names[] = {"kErrorBegin",      "kErrorConfig",  "kErrorResource",
+                                     "kErrorBattleData", "kErrorPointer", "KErrorServerData",
+                                     "kErrorLogic",      "kErrorUnknow"};
     return names[type >= kErrorBegin && type < kErrorUnknow ? type : kErrorUnknow];
 }

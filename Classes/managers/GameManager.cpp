@@ -69,7 +69,8 @@ void GameManager::goScene(int tag) {
 
 void GameManager::login() {
     auto platform = PlatformManager::sharedPlatformManager();
-    std::string query = platform->isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
+    std::string query =
+        platform->isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
     m_httpClient->login(query, {this, &GameManager::logined});
 }
 
@@ -100,7 +101,9 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
 }
 
 void GameManager::saveAccount(const std::string& platId) {
-    models()->getPlatformModel()->saveLoginedUser(CurrentAccount::name(), CurrentAccount::password(), CurrentAccount::type(), CurrentAccount::email(), "", CurrentAccount::uniqueId(), platId, CurrentAccount::businessToken());
+    models()->getPlatformModel()->saveLoginedUser(
+        CurrentAccount::name(), CurrentAccount::password(), CurrentAccount::type(), CurrentAccount::email(),
+        "", CurrentAccount::uniqueId(), platId, CurrentAccount::businessToken());
 }
 
 void GameManager::initDatas() {

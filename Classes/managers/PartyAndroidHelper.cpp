@@ -14,7 +14,8 @@ std::mutex s_contextMutex;
 
 template <class... Args>
 void track(const char* method, const char* signature, const Args&... args) {
-    if (PartyAndroidHelper::getJNIEnv()) Jni::callStatic("it/partytrack/sdk/Track", method, signature, args...);
+    if (PartyAndroidHelper::getJNIEnv())
+        Jni::callStatic("it/partytrack/sdk/Track", method, signature, args...);
 }
 
 }  // namespace

@@ -45,9 +45,9 @@ bool call(Plugin* plugin, const char* method, const Plugin::Parameters& paramete
 }
 
 std::string describe(const RechargeInfo& offer) {
-    const char* key = offer.isMonthCard() ? "monthCardDeposit%s%d%d"
-                      : offer.getExtRate() > 0    ? "deposit%s%d%d"
-                                                  : "deposit%s%d";
+    const char* key = offer.isMonthCard()      ? "monthCardDeposit%s%d%d"
+                      : offer.getExtRate() > 0 ? "deposit%s%d%d"
+                                               : "deposit%s%d";
     return tr(key, offer.getPrice(), offer.getPoint(), toUnsigned(offer.getExtRate()));
 }
 

@@ -4,8 +4,8 @@
 #include "core/Values.h"
 #include "java/Plugin.h"
 
-/// Takes a step with each plug-in of a dictionary (name to application key) that loads and is of that kind, in
-/// the dictionary's order. The step gets the plug-in and, if it wants it, the key.
+/// Takes a step with each plug-in of a dictionary (name to application key) that loads and is of that kind,
+/// in the dictionary's order. The step gets the plug-in and, if it wants it, the key.
 template <class Kind, class Step>
 void forEachPlugin(const eng::Dictionary* plugins, Step step) {
     if (!plugins) return;

@@ -5,7 +5,8 @@
 #include "core/Array.h"
 #include "java/Plugin.h"
 
-/// Tells the whole game how a request ended: "shared msg suc", or "invite msg suc" with the plug-in's message.
+/// Tells the whole game how a request ended: "shared msg suc", or "invite msg suc" with the plug-in's
+/// message.
 class MyShareResultListener : public eng::Object, public eng::ShareListener {
 public:
     /// Only the first result after a request counts.

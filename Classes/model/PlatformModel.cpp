@@ -50,7 +50,8 @@ void PlatformModel::loadData() {
 
 void PlatformModel::parseConfig(const std::vector<TableRow>& rows) {
     m_config.load(rows);
-    log("platform URL: %s, authorisation URL: %s", m_config.m_platformURL.c_str(), m_config.m_authURL.c_str());
+    log("platform URL: %s, authorisation URL: %s", m_config.m_platformURL.c_str(),
+        m_config.m_authURL.c_str());
 }
 
 void PlatformModel::parseDeveloperInfo(const std::vector<TableRow>& rows) {
@@ -204,7 +205,8 @@ void PlatformModel::saveLoginedUser(const std::string& name, const std::string& 
 }
 
 void PlatformModel::removeLoginedUser(std::string platId, int loginType, bool notify) {
-    m_loginedUsers->refill<UserLoginInfo>(m_loginedUsers, [&](auto user) { return !user->is(platId, loginType); });
+    m_loginedUsers->refill<UserLoginInfo>(m_loginedUsers,
+                                          [&](auto user) { return !user->is(platId, loginType); });
     if (platId == CurrentAccount::platId() && loginType == CurrentAccount::type()) {
         auto next = m_loginedUsers->at<UserLoginInfo>(0);
         (next ? next : create<UserLoginInfo>())->makeCurrent();
@@ -239,7 +241,8 @@ void PlatformModel::parseRechargeList(const std::vector<TableRow>& rows) {
 void PlatformModel::getChargeOrder() {
     if (!m_pendingOffer) return;
     if (m_config.getOrderMethod().empty()) return buy(0, "");
-    gameServer()->getChargeOrder(m_config.getOrderMethod(), m_pendingOffer->getMonthCardId(), m_pendingOffer->getPrice(), {this, &PlatformModel::onGetChargeOrder});
+    gameServer()->getChargeOrder(m_config.getOrderMethod(), m_pendingOffer->getMonthCardId(),
+                                 m_pendingOffer->getPrice(), {this, &PlatformModel::onGetChargeOrder});
 }
 
 void PlatformModel::onGetChargeOrder(const Json::Value&, const Json::Value& answer) {
@@ -249,7 +252,8 @@ void PlatformModel::onGetChargeOrder(const Json::Value&, const Json::Value& answ
 
 void PlatformModel::buy(uint32_t billNumber, const std::string& token) {
     if (!m_pendingOffer) return BaseTips::alert("error");
-    analytics()->chargeRequst(std::to_string(billNumber), "", findDecimal(m_pendingOffer->getPrice()).value_or(0),
-                              "CNY", m_pendingOffer->getPoint(), m_config.getPlatform());
+    analytics()->chargeRequst(std::to_string(billNumber), "",
+                              findDecimal(m_pendingOffer->getPrice()).value_or(0), "CNY",
+                              m_pendingOffer->getPoint(), m_config.getPlatform());
     bridge()->buy(m_pendingOffer, billNumber, token, "");
 }

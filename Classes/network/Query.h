@@ -6,8 +6,8 @@
 #include "network/HttpRequest.h"
 #include "utils/SystemUtil.h"
 
-/// Writes the query of an address: `Query().add("u", name).add("p", password).text()`. Queries carry passwords
-/// and never belong in the log.
+/// Writes the query of an address: `Query().add("u", name).add("p", password).text()`. Queries carry
+/// passwords and never belong in the log.
 class Query {
 public:
     Query& add(std::string_view key, std::string_view value) { return addEncoded(key, urlEncode(value)); }

@@ -32,7 +32,8 @@ void keepCurrentServer() {
 }
 
 /// What all the account server's actions are told.
-json_serializer accountParams(const std::string& name, const std::string& password, const std::string& again) {
+json_serializer accountParams(const std::string& name, const std::string& password,
+                              const std::string& again) {
     json_serializer params;
     params << "un" << name << "p" << password << "rp" << again;
     params << "c" << SystemUtil::getUDID() << "et" << urlEncode(SystemUtil::getDeviceInfo());

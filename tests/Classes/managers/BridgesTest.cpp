@@ -17,9 +17,10 @@ TEST_F(BridgesTest, AnalyticsReportsOnlyWhileAPlayerIsInTheGame) {
     table("platform/analytics", "plugin|key\nMissing|1\nDesktopAds|2\nDesktopAnalytics|3\n");
     analytics()->dropItem("coin", 1);
     analytics()->chargeRequst("123", "", 6.99, "CNY", 60, "");
-    EXPECT_THAT(calls(), ElementsAre(EndsWith("setChannel('account')"), EndsWith("setChannelId('desktop')"),
-                                     EndsWith("setSessionReportsOnCloseEnabled(true)"),
-                                     EndsWith("setCrashReportingEnabled(true)"), EndsWith("startSession('3')")));
+    EXPECT_THAT(calls(),
+                ElementsAre(EndsWith("setChannel('account')"), EndsWith("setChannelId('desktop')"),
+                            EndsWith("setSessionReportsOnCloseEnabled(true)"),
+                            EndsWith("setCrashReportingEnabled(true)"), EndsWith("startSession('3')")));
 
     analytics()->setSysInited(true);
     analytics()->setAccountLevel(0);
@@ -35,11 +36,12 @@ TEST_F(BridgesTest, AnalyticsReportsOnlyWhileAPlayerIsInTheGame) {
     analytics()->logErrorWithMsg("odd", AMErrorType(9));
     DataManager::purgeSharedDataManager();
     AnalyticsManager::purgeAnalyticsManager();
-    EXPECT_THAT(calls(), ElementsAre(EndsWith("roleRecordLevel(0)"),
-                                     EndsWith("logEvent('onDrop', {count=5, item=point})"),
-                                     EndsWith("onUse('point', 6)"), EndsWith("logEvent('Tutorial', {msg=1000})"),
-                                     HasSubstr("onChargeSuccess('123', "),
-                                     EndsWith("logError('kErrorUnknow', 'odd')"), EndsWith("stopSession()")));
+    EXPECT_THAT(
+        calls(),
+        ElementsAre(EndsWith("roleRecordLevel(0)"), EndsWith("logEvent('onDrop', {count=5, item=point})"),
+                    EndsWith("onUse('point', 6)"), EndsWith("logEvent('Tutorial', {msg=1000})"),
+                    HasSubstr("onChargeSuccess('123', "), EndsWith("logError('kErrorUnknow', 'odd')"),
+                    EndsWith("stopSession()")));
 }
 
 TEST_F(BridgesTest, AdsShowWhenAllowedAndForTheirTime) {
@@ -71,8 +73,9 @@ TEST_F(BridgesTest, OnlyTheFirstResultOfAShareCounts) {
     EXPECT_EQ(shares->getTargets()->count(), 1u);
 
     shares->doShareWithParam("DesktopShare", "text", "link", "other", "title");
-    EXPECT_THAT(calls(), ElementsAre(EndsWith(
-                             "share({SharedText=text, SharedURL=link, otherKey=other, sharedTitle=title})")));
+    EXPECT_THAT(
+        calls(),
+        ElementsAre(EndsWith("share({SharedText=text, SharedURL=link, otherKey=other, sharedTitle=title})")));
     shares->doShare("DesktopShare", "again", "");
     stage.frame();
     shares->doInvite("DesktopShare", "come", "");
@@ -95,6 +98,6 @@ TEST_F(BridgesTest, TheTrackerGetsTheContextAndHearsOnlyAttachedThreads) {
     PartyAndroidHelper::trackPayment(text, 1.5f, nullptr, 2);
     PartyAndroidHelper::trackEvent(3);
     std::thread([] { PartyAndroidHelper::trackEvent(4); }).join();
-    EXPECT_THAT(calls(),
-                ElementsAre("Track.start(true, 1, 'x')", "Track.payment('x', 1.5, null, 2)", "Track.event(3)"));
+    EXPECT_THAT(calls(), ElementsAre("Track.start(true, 1, 'x')", "Track.payment('x', 1.5, null, 2)",
+                                     "Track.event(3)"));
 }

@@ -82,12 +82,16 @@ TEST_F(PlatformManagerTest, OnlyThePaymentPluginHearsOfAGuestsRole) {
     Json::Value role = parseJson(R"({"uid":8,"name":"Ash","lv":9,"vip":2,"point":50})");
     models()->getUserModel()->getUserInfo()->load(role);
     bridge()->collectUserInfo(PlatformManager::kSceneLevelUp);
-    EXPECT_THAT(calls(), Contains(AllOf(StartsWith("UserTaiwan.setServerInfo({Balance=50, CollectAndPost=false"), HasSubstr("scene=2"))));
+    EXPECT_THAT(calls(),
+                Contains(AllOf(StartsWith("UserTaiwan.setServerInfo({Balance=50, CollectAndPost=false"),
+                               HasSubstr("scene=2"))));
 
     Account::setType(kLoginGuest);
     bridge()->collectUserInfo(PlatformManager::kSceneNaming);
     bridge()->setServerInfoToPlugin();
-    EXPECT_THAT(calls(), ElementsAre("DesktopPayment.setServerInfo({Balance=50, CollectAndPost=true, RoleId=8, RoleName=Ash, SeverId=1, SeverName=East, UserLevel=9, UserVip=2, scene=0, serverId=4, serverUrl=http://s4/plat, userId=8})"));
+    EXPECT_THAT(calls(), ElementsAre("DesktopPayment.setServerInfo({Balance=50, CollectAndPost=true, "
+                                     "RoleId=8, RoleName=Ash, SeverId=1, SeverName=East, UserLevel=9, "
+                                     "UserVip=2, scene=0, serverId=4, serverUrl=http://s4/plat, userId=8})"));
 }
 
 TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
@@ -103,10 +107,12 @@ TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
     model()->getChargeOrder();
     EXPECT_EQ(parameters(), R"({"amount":"30","pid":1})");
     reply(R"({"billno":123,"token":"t"})");
-    EXPECT_THAT(calls(),
-                ElementsAre("DesktopAnalytics.onChargeRequst('123', '', 30.0, 'CNY', 300.0, 'account')",
-                            "DesktopPayment.pay({ID=jade.month, billNO=123, desc=Pay 30 for a month card and 300 "
-                            "Jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
+    EXPECT_THAT(
+        calls(),
+        ElementsAre(
+            "DesktopAnalytics.onChargeRequst('123', '', 30.0, 'CNY', 300.0, 'account')",
+            "DesktopPayment.pay({ID=jade.month, billNO=123, desc=Pay 30 for a month card and 300 "
+            "Jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
     EXPECT_FALSE(bridge()->buy(model()->getRechargeInfo(), 124, "", ""));
     stage.frame();
     EXPECT_THAT(tips(), Contains("Another payment is still on its way."));
@@ -118,8 +124,12 @@ TEST_F(PlatformManagerTest, AsksForTheCreditAtMostTwice) {
         int result;
         const char* credit;
         int questions;
-    } cases[] = {{0, R"({"cAmount":30})", 1}, {0, R"({"cAmount":0})", 2}, {0, "{}", 2},
-                 {4, "{}", 1},                {2, "{}", 0},               {1, "{}", 0}};
+    } cases[] = {{0, R"({"cAmount":30})", 1},
+                 {0, R"({"cAmount":0})", 2},
+                 {0, "{}", 2},
+                 {4, "{}", 1},
+                 {2, "{}", 0},
+                 {1, "{}", 0}};
     for (auto [result, credit, questions] : cases) {
         pay(result);
         EXPECT_EQ(Value(tips(), Contains("The payment has failed.")), result == 1);

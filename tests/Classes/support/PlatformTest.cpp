@@ -66,7 +66,8 @@ std::vector<std::string> PlatformTest::waiting() const {
     std::string device = "c=" + SystemUtil::getUDID() + "&et=" + urlEncode(SystemUtil::getDeviceInfo());
     std::vector<std::string> urls;
     for (auto& request : m_requests)
-        urls.push_back(replaceAll(request->getUrl().substr(0, request->getUrl().find("&v=")), device, "DEVICE"));
+        urls.push_back(
+            replaceAll(request->getUrl().substr(0, request->getUrl().find("&v=")), device, "DEVICE"));
     return urls;
 }
 

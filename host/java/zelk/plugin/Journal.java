@@ -5,7 +5,9 @@ import java.util.Map;
 import java.util.TreeMap;
 import java.util.stream.Collectors;
 
-/** Lets a test see what the stand-ins are asked. It is closed otherwise, because parameters carry passwords. */
+/**
+ * Lets a test see what the stand-ins are asked. It is closed otherwise, because parameters carry passwords.
+ */
 public final class Journal {
     private static StringBuilder lines;
 

@@ -33,9 +33,8 @@ struct AccountRequestsTest : PlatformTest {
 
     LogCatcher log;
     eng::Ref<Scene> scene = eng::make<Scene>();
-    eng::Ref<AccountRequests> requests =
-        eng::make<AccountRequests>(eng::ActionCallback(scene.get(), &Scene::showServers),
-                                   AnswerCallback(scene.get(), &Scene::onToken));
+    eng::Ref<AccountRequests> requests = eng::make<AccountRequests>(
+        eng::ActionCallback(scene.get(), &Scene::showServers), AnswerCallback(scene.get(), &Scene::onToken));
 };
 
 }  // namespace

@@ -1,0 +1,19 @@
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+struct PlatformScriptTest : FeatureTest {};
+
+TEST_F(PlatformScriptTest, AScriptReadsThePlatformAndBuysAnOffer) {
+    answer("Charge_getResult", R"({"cAmount":1})");
+    EXPECT_THAT(run(R"(
+        local model = DataManager:sharedDataManager():getPlatformModel()
+        local offer = model:getOneRechargeInfo()
+        print(model:getConfig():getIAP() .. "/" .. model:getCurrentServer():getName() .. "/" .. offer:getRechargeName())
+        PlatformManager:sharedPlatformManager():buy(offer, 1, "token", "")
+    )"),
+                Contains(HasSubstr("DesktopPayment/Spring Valley/A Taste of Jade")));
+    stage.frame();
+    settle();
+    EXPECT_THAT(sent("Charge_getResult"), SizeIs(1));
+}
