@@ -33,6 +33,7 @@
 #include "layout/LayoutOwner.h"
 #include "layout/Loaders.h"
 #include "scene/Director.h"
+#include "scenes/game/common/Screen.h"
 #include "script/Binding.h"
 #include "ui/ControlButton.h"
 #include "ui/Menu.h"

@@ -8,31 +8,24 @@
 class DButton : public eng::Node, public eng::LayoutOwner {
 public:
     static DButton* create() { return eng::create<DButton>(); }
-    virtual eng::ImageMenuItem* getButton() const { return m_pButton; }
-
-protected:
-    eng::LayoutMembers layoutMembers() const override { return {{"m_pButton", &DButton::m_pButton}}; }
+    bool hasButton() const { return m_pButton; }
+    /// Never null: without an item, a stand-in takes the calls.
+    virtual eng::ImageMenuItem* getButton() const { return m_pButton.operator->(); }
 
 private:
-    eng::Ref<eng::ImageMenuItem> m_pButton;
+    eng::Member<eng::ImageMenuItem> m_pButton{this, "m_pButton"};
 };
 
 /// A button with a mark that shows whether it is selected.
-class DButtonSelect : public eng::Node, public eng::LayoutOwner {
+class DButtonSelect : public DButton {
 public:
     static DButtonSelect* create() { return eng::create<DButtonSelect>(); }
-    virtual eng::ImageMenuItem* getButton() const { return m_pButton; }
     void setSelected(bool selected) {
         if (m_pMark) m_pMark->setSelected(selected);
     }
 
-protected:
-    eng::LayoutMembers layoutMembers() const override {
-        return {{"m_pButton", &DButtonSelect::m_pButton}, {"m_pMark", &DButtonSelect::m_pMark}};
-    }
-
 private:
-    eng::Ref<eng::ImageMenuItem> m_pButton, m_pMark;
+    eng::Member<eng::ImageMenuItem> m_pMark{this, "m_pMark"};
 };
 
 using DButtonLoader = eng::LoaderOf<DButton>;

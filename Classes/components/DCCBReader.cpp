@@ -25,8 +25,21 @@ Data* readLayout(std::string_view file) {
     return nullptr;
 }
 
-/// A layout that others name. Every row of a list names the same ones, so they are kept.
-Data* findNestedLayout(std::string_view file) {
+Node* readNestedLayout(std::string_view file, Node* parent, LayoutReader* reader) {
+    Ref<Data> layout = DCCBReader::loadKept(file);
+    auto nested = make<DCCBReader>(reader);
+    nested->setFileName(file);
+    return nested->readNestedData(layout, parent);
+}
+
+}  // namespace
+
+Data* DCCBReader::load(std::string_view file) {
+    if (file.empty()) return nullptr;
+    return readLayout(file.ends_with(".ccbi") ? file.substr(0, file.size() - 5) : file);
+}
+
+Data* DCCBReader::loadKept(std::string_view file) {
     static std::map<std::string, Ref<Data>, std::less<>> kept;
     static unsigned generation = 0;
     if (generation != Files::shared().getGeneration()) kept.clear();
@@ -38,20 +51,6 @@ Data* findNestedLayout(std::string_view file) {
     Data* layout = readLayout(hasExtension ? file.substr(0, dot) : file);
     if (layout) kept.emplace(file, layout);
     return layout;
-}
-
-Node* readNestedLayout(std::string_view file, Node* parent, LayoutReader* reader) {
-    Ref<Data> layout = findNestedLayout(file);
-    auto nested = make<DCCBReader>(reader);
-    nested->setFileName(file);
-    return nested->readNestedData(layout, parent);
-}
-
-}  // namespace
-
-Data* DCCBReader::load(std::string_view file) {
-    if (file.empty()) return nullptr;
-    return readLayout(file.ends_with(".ccbi") ? file.substr(0, file.size() - 5) : file);
 }
 
 Node* DCCBReader::readNodeGraphFromFile(std::string_view file, Object* owner, Size parentSize) {

@@ -16,6 +16,8 @@ public:
 
     /// The bytes of a layout, from which a list builds all its rows; null when it is missing.
     static eng::Data* load(std::string_view file);
+    /// The same, read only once until the game's files change.
+    static eng::Data* loadKept(std::string_view file);
 };
 
 /// Another layout inside one.

@@ -4,6 +4,7 @@
 
 #include "components/DClippingNode.h"
 #include "scene/Director.h"
+#include "utils/DesignSize.h"
 
 using namespace eng;
 
@@ -33,7 +34,7 @@ bool DMarqueeView::initWithWidthAndFont(int width, Color3 color, std::string_vie
     auto clip = DClippingNode::create();
     clip->setContentSize(getContentSize());
     addChild(clip);
-    const auto size = float(int(std::min(window.width, window.height) / 320 * fontSize));
+    const auto size = float(scaledFontSize(fontSize));
     for (auto label : {&m_leading, &m_following}) {
         *label = RichLabelTTF::create(" ", fontName, size);
         (*label)->setColor(color);

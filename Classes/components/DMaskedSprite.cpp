@@ -51,13 +51,16 @@ bool DMaskedSprite::initWithTextureAndMaskTexture(Texture* texture, Texture* mas
     if (!(isWhole ? initWithTexture(texture) : initWithTexture(texture, rect))) return false;
     setMask(mask);
     setBlendFunction(BlendFunction::premultiplied());
-    ShaderProgram* program = ShaderCache::sharedShaderCache()->programForKey("shader_mask");
-    setShaderProgram(program);
-    if (!program) return true;
+    setShaderProgram(ShaderCache::sharedShaderCache()->programForKey("shader_mask"));
+    return true;
+}
+
+void DMaskedSprite::setShaderProgram(ShaderProgram* program) {
+    Sprite::setShaderProgram(program);
+    if (!program) return;
     m_textureLocation = program->uniformLocation("u_texture");
     m_maskLocation = program->uniformLocation("u_mask");
     m_offsetLocation = program->uniformLocation("v_offset");
-    return true;
 }
 
 void DMaskedSprite::setMask(std::string_view file) {

@@ -27,6 +27,7 @@ public:
     /// Moves the mask to the right and down within the picture; nothing without a mask.
     virtual void setMaskPosition(eng::Point position);
 
+    void setShaderProgram(eng::ShaderProgram* program) override;
     void draw() override;
 
 private:

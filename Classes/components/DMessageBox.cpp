@@ -3,12 +3,15 @@
 #include <cmath>
 
 #include "components/DCCBReader.h"
+#include "components/NodeHelpers.h"
 #include "core/Log.h"
 #include "files/Settings.h"
 
 using namespace eng;
 
 namespace {
+
+constexpr const char* kLayout = "SN_ui/ccb/sn_common/sn_common_tanchu";
 
 StaticRef<Node> s_container;
 
@@ -52,20 +55,12 @@ DMessageBox* DMessageBox::show(DMessageBox* box) {
 
 DMessageBox* DMessageBox::showUnlessAgreed(DMessageBox* box) {
     if (!box || Settings::shared().getBool("KEY_SPEND_STATUS", true)) return show(box);
-    box->onTouchOk(nullptr);
+    box->onTouchOk();
     return nullptr;
 }
 
-LayoutMembers DMessageBox::layoutMembers() const {
-    return {
-        {"m_msg", &DMessageBox::m_msg},
-        {"m_pOK", &DMessageBox::m_pOK},
-        {"m_pCancel", &DMessageBox::m_pCancel},
-        {"m_pOKText", &DMessageBox::m_pOKText},
-        {"m_pCancelText", &DMessageBox::m_pCancelText},
-        {"onOk", &DMessageBox::onTouchOk},
-        {"onCancel", &DMessageBox::onTouchCancel},
-    };
+DMessageBox* DMessageBox::getTopBox() {
+    return s_container ? as<DMessageBox>(s_container->getChildren().last()) : nullptr;
 }
 
 bool DMessageBox::init(std::string_view text, const Answer& answer, bool okOnly) {
@@ -75,38 +70,27 @@ bool DMessageBox::init(std::string_view text, const Answer& answer, bool okOnly)
     m_target = answer.target();
 
     auto reader = make<DCCBReader>(standardLoaders());
-    if (Node* root = reader->readNodeGraphFromFile("SN_ui/ccb/sn_common/sn_common_tanchu", this))
-        addChild(root);
+    if (Node* root = reader->readNodeGraphFromFile(kLayout, this)) addChild(root);
     // A box that nobody could close would block the game.
-    if (!m_msg || !m_pOK || !m_pOK->getButton()) return false;
-    m_msg->setString(text);
-    m_pOK->getButton()->setTarget(this, &DMessageBox::onTouchOk);
-    if (m_pCancel && m_pCancel->getButton())
-        m_pCancel->getButton()->setTarget(this, &DMessageBox::onTouchCancel);
+    if (!m_msg || !menuItemOf(m_pOK)) return false;
+    setLabel(m_msg, text);
+    whenTapped(m_pOK, this, &DMessageBox::onTouchOk);
+    whenTapped(m_pCancel, this, &DMessageBox::onTouchCancel);
     if (okOnly) leaveOnlyOk();
     return true;
 }
 
 void DMessageBox::leaveOnlyOk() {
+    showIf({m_pCancel, m_pCancelText}, false);
     if (m_pCancel) {
-        m_pCancel->setVisible(false);
         float left = std::min(m_pOK->getPositionX(), m_pCancel->getPositionX());
         m_pOK->setPositionX(left + halfWay(m_pOK, m_pCancel));
     }
     if (m_pCancelText && m_pOKText) {
-        m_pCancelText->setVisible(false);
         float start =
             m_pCancelText->getPositionX() != 0 ? m_pCancelText->getPositionX() : m_pOKText->getPositionX();
         m_pOKText->setPositionX(start + halfWay(m_pOKText, m_pCancelText));
     }
-}
-
-void DMessageBox::onTouchOk(Object*) {
-    this->answer(kMessageTypeOk);
-}
-
-void DMessageBox::onTouchCancel(Object*) {
-    this->answer(kMessageTypeCancel);
 }
 
 void DMessageBox::answer(MessageType type) {

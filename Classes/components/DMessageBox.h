@@ -28,6 +28,12 @@ public:
     /// The same for scripts.
     static DMessageBox* showMessageForMoney(std::string_view text, eng::ScriptFunction handler);
 
+    /// The uppermost box, or null.
+    static DMessageBox* getTopBox();
+
+    void onTouchOk(eng::Object* = nullptr) { answer(kMessageTypeOk); }
+    void onTouchCancel(eng::Object* = nullptr) { answer(kMessageTypeCancel); }
+
     /// Gets the answer as a number.
     virtual void registerScriptTapHandler(eng::ScriptFunction handler) { m_tapHandler = std::move(handler); }
     virtual void unregisterScriptTapHandler() { m_tapHandler = {}; }
@@ -35,22 +41,24 @@ public:
 protected:
     using DLayerModal::init;
     virtual bool init(std::string_view text, const Answer& answer, bool okOnly);
-    eng::LayoutMembers layoutMembers() const override;
 
 private:
     static DMessageBox* show(DMessageBox* box);
     static DMessageBox* showUnlessAgreed(DMessageBox* box);
     void leaveOnlyOk();
-    void onTouchOk(eng::Object* sender);
-    void onTouchCancel(eng::Object* sender);
     void answer(MessageType type);
     void scriptTouchCallBack(MessageType type);
 
     Answer m_answer;
     // Whoever asked hears the answer, even after leaving its screen.
     eng::Ref<eng::Object> m_target;
-    eng::Ref<eng::Label> m_msg;
-    eng::Ref<DButton> m_pOK, m_pCancel;
-    eng::Ref<eng::Sprite> m_pCancelText, m_pOKText;
     eng::ScriptFunction m_tapHandler;
+
+    eng::Member<eng::Label> m_msg{this, "m_msg"};
+    eng::Member<DButton> m_pOK{this, "m_pOK"};
+    eng::Member<DButton> m_pCancel{this, "m_pCancel"};
+    eng::Member<eng::Node> m_pOKText{this, "m_pOKText"};
+    eng::Member<eng::Node> m_pCancelText{this, "m_pCancelText"};
+    eng::Callbacks m_callbacks{
+        this, {{"onOk", &DMessageBox::onTouchOk}, {"onCancel", &DMessageBox::onTouchCancel}}};
 };

@@ -30,7 +30,7 @@ bool DPopup::init(bool animate) {
     // From here on children go into it.
     m_content = content;
     m_animate = animate;
-    setPositionY(getPositionY() + (kDesignSize.height - visibleHeight()) / 2);
+    setPositionY(getPositionY() + heightShortfall() / 2);
     return true;
 }
 
@@ -53,6 +53,7 @@ void DPopup::removeAllChildrenWithCleanup(bool cleanup) {
 }
 
 void DPopup::removeFromParentAndCleanup(bool cleanup) {
+    if (m_queue) m_queue->withdraw(this);
     leaveQueue(this, [&] { Layer::removeFromParentAndCleanup(cleanup); });
 }
 
@@ -101,6 +102,7 @@ void DPopupLayer::openPopup(DPopup* popup) {
     auto later = std::find_if(m_waiting.begin(), m_waiting.end(), [&](const Ref<Node>& other) {
         return static_cast<DPopup*>(other.get())->getPriority() > popup->getPriority();
     });
+    popup->m_queue = this;
     wait(popup, size_t(later - m_waiting.begin()));
 }
 

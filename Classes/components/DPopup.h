@@ -32,6 +32,7 @@ public:
     /// Waiting popups with lower numbers are shown first.
     virtual int getPriority() const { return 0; }
     bool isOpening() const { return getParent() != nullptr; }
+    /// A popup that still waits for its turn leaves the queue, here and when it is removed.
     virtual void closePopup();
     /// The same as a menu callback.
     void doClosePopup(eng::Object*) { closePopup(); }
@@ -50,6 +51,8 @@ public:
     void onEnter() override;
 
 private:
+    friend class DPopupLayer;
+    eng::WeakRef<DQueueLayer> m_queue;
     eng::WeakRef<DPopupDelegate> m_delegate;
     bool m_backKeyEnabled = true;
     eng::Ref<eng::MenuItem> m_closeItem;

@@ -10,6 +10,9 @@ class DQueueLayer : public DLayer {
 public:
     /// Shows the next node when there is room.
     void update(float seconds) override;
+    bool hasWaiting() const { return !m_waiting.empty(); }
+    /// A node that waits will not be shown.
+    void withdraw(eng::Node* node);
 
 protected:
     void show(eng::Node* node) { DLayer::addChild(node, 0, kNoTag); }

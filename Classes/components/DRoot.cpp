@@ -14,6 +14,10 @@ void DRoot::onExit() {
     m_tracking = false;
 }
 
+void DRoot::dropTouch() {
+    if (Ref<Touch> touch = m_touch) dTouchCancelled(touch, nullptr);
+}
+
 bool DRoot::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
     if (m_tracking) return true;
     m_touch = touch;

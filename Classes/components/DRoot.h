@@ -8,6 +8,8 @@ public:
     static DRoot* create() { return eng::create<DRoot>(); }
     bool init() override;
     void onExit() override;
+    /// Cancels the finger that is followed, if there is one, so that the next touch counts.
+    void dropTouch();
 
     bool dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) override;
     void dTouchMoved(eng::Touch* touch, eng::Event* event) override;

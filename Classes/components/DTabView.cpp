@@ -6,6 +6,7 @@
 #include "core/EventCenter.h"
 #include "graphics/TextureCache.h"
 #include "scene/Director.h"
+#include "utils/DesignSize.h"
 
 using namespace eng;
 
@@ -14,14 +15,9 @@ namespace {
 constexpr const char* kTabPicture = "SN_ui/all/all_btn_fenye_lv.png";
 constexpr const char* kSelectedTabPicture = "SN_ui/all/all_btn_fenye_lan.png";
 
-float scaledFontSize(float size) {
-    Size window = Director::shared().getWinSize();
-    return float(int(std::min(window.width, window.height) / 320 * size));
-}
-
 }  // namespace
 
-DTabView::DTabView() : m_titleFontSize(scaledFontSize(14)) {}
+DTabView::DTabView() : m_titleFontSize(float(scaledFontSize(14))) {}
 
 DTabView::~DTabView() {
     for (const char* picture : {kTabPicture, kSelectedTabPicture}) TextureCache::shared().remove(picture);
@@ -68,7 +64,7 @@ bool DTabView::initWithAll(const Rect& rect, Color3 titleColor, const std::strin
     if (!DLayer::init()) return false;
     m_titleColor = titleColor;
     m_titleFont = fontName;
-    m_titleFontSize = scaledFontSize(fontSize);
+    m_titleFontSize = float(scaledFontSize(fontSize));
     m_gap = gap;
     m_margin = margin;
     m_selected = selected;

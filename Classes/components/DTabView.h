@@ -50,6 +50,15 @@ public:
     void setTabEnable(bool enabled, int index);
 
     void selectedTab(int index);
+    int getSelectedIndex() const { return m_selected; }
+    const eng::Array& getPages() const { return m_pages; }
+    /// Null when there is no such page, or one of another kind.
+    template <class Page = eng::Node>
+    Page* getPage(int index) const {
+        return eng::as<Page>(m_pages.at<eng::Node>(size_t(index)));
+    }
+    /// The room between two tabs; counts from the next building of the strip.
+    void setGap(float gap) { m_gap = gap; }
     /// Builds the strip anew; done each time the view enters the scene.
     void reloadTabData();
     void setTopMenuisLeftAlignment(bool left);

@@ -18,6 +18,11 @@ void DTableView::reloadData() {
     if (getFlyInStyle() == FlyInStyle::OnReload || getFlyInStyle() == FlyInStyle::Both) flyIn();
 }
 
+void DTableView::reloadFromStart() {
+    m_lastDirection = ScrollDirection::None;
+    reloadData();
+}
+
 void DTableView::updateContentOffset() {
     unscheduleAll();
     setContentOffset(clampedOffset(getContentOffset()));

@@ -13,6 +13,8 @@ public:
 
     /// Shows the data anew, at the same offset or at the nearest one that there still is.
     void reloadData();
+    /// Shows the data anew from its first cell on.
+    void reloadFromStart();
     /// Stops all scrolling and brings the content back within its ends.
     void updateContentOffset();
     /// For a row of a vertical table whose size in the data source changed: lays the rows out anew and

@@ -9,15 +9,20 @@
 #include "core/Log.h"
 #include "ui/Menu.h"
 #include "ui/ScrollView.h"
+#include "utils/DesignSize.h"
 
 using namespace eng;
 
 namespace {
 
-bool isHit(Node* node, Size size, Touch* touch) {
-    return node->nodeToWorldTransform()
-        .apply(Rect(0, 0, size.width, size.height))
-        .contains(touch->getLocation());
+bool isHit(Node* node, const Rect& box, Touch* touch) {
+    return node->nodeToWorldTransform().apply(box).contains(touch->getLocation());
+}
+
+/// A node as high as the design stands for the whole screen, also for one that is taller.
+Rect touchBox(Size size) {
+    float surplus = size.height >= kDesignSize.height ? std::max(0.f, -heightShortfall()) : 0;
+    return {0, -surplus, size.width, size.height + 2 * surplus};
 }
 
 }  // namespace
@@ -40,8 +45,9 @@ bool DTouchDelegate::search(Node* node, Layer* layer, Touch* touch, Event* event
     // Containers without a size of their own do not hide what is in them.
     Size size = node->getContentSize();
     bool hasSize = size.width * size.height > 1;
-    if (auto scrollView = as<ScrollView>(layer)) size = scrollView->getViewSize();
-    if (hasSize && !isHit(node, size, touch)) return false;
+    auto scrollView = as<ScrollView>(layer);
+    Rect box = scrollView ? Rect{Point{}, scrollView->getViewSize()} : touchBox(size);
+    if (hasSize && !isHit(node, box, touch)) return false;
     const ChildList& children = node->getChildren();
     if (children.empty()) return hasSize && !as<DLayer>(layer) && !as<Menu>(layer);
 
@@ -69,7 +75,7 @@ bool DTouchDelegate::offer(Node* child, Touch* touch, Event* event, bool* claime
         return delegate->dTouchBegan(touch, event, claimedInside);
     }
     bool hit = layer && layer->onTouchBegan(touch, event);
-    if (hit && layer->getChildren().empty()) hit = isHit(layer, layer->getContentSize(), touch);
+    if (hit && layer->getChildren().empty()) hit = isHit(layer, touchBox(layer->getContentSize()), touch);
     search(child, layer, touch, event, claimedInside);
     return hit;
 }

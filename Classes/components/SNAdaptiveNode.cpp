@@ -8,20 +8,15 @@ namespace {
 
 constexpr float kShortestHeight = 960;
 
-/// What the screen lacks of the design's height; negative on taller ones.
-float missingHeight() {
-    return kDesignSize.height - visibleHeight();
-}
-
 /// 0 on a screen as high as the design, 1 on the shortest one.
 float shortness() {
-    return missingHeight() / (kDesignSize.height - kShortestHeight);
+    return heightShortfall() / (kDesignSize.height - kShortestHeight);
 }
 
 }  // namespace
 
 void SNAdaptiveNode::onNodeLoaded(Node*, NodeLoader*) {
-    setPositionY(getPositionY() + missingHeight() * m_moveWithResolutionDiff +
+    setPositionY(getPositionY() + heightShortfall() * m_moveWithResolutionDiff +
                  shortness() * m_flexibleHeight);
 }
 

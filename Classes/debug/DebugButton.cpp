@@ -49,7 +49,7 @@ bool DebugLayer::init() {
     addChild(menu);
 
     m_stageId = DEditBox::create({60, 40}, NineSliceSprite::create("SN_ui/denglu/bg_choiceServers.png"));
-    m_stageId->setFont("Arial", int(std::min(window.width, window.height) / 320 * 12));
+    m_stageId->setFont("Arial", scaledFontSize(12));
     m_stageId->setMaxLength(10);
     m_stageId->setText("");
     addChild(m_stageId);

@@ -129,10 +129,9 @@ bool SkillDebugLayer::init() {
     menu->setPosition(0, 0);
     addChild(menu);
 
-    const Size window = Director::shared().getWinSize();
     auto background = NineSliceSprite::create({0, 0, 198, 68}, "SN_ui/all/all_btn_fanhui_up.png");
     auto box = DEditBox::create({200, 100}, background);
-    box->setFont("Arial", int(std::min(window.width, window.height) / 320 * 14));
+    box->setFont("Arial", scaledFontSize(14));
     box->setPlaceHolder(Lang::getLocalString("点我输入"));
     box->setMaxLength(500);
     box->setPosition(440, 1000);

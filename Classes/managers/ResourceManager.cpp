@@ -166,8 +166,9 @@ void ResourceManager::addImage(const std::string& path, PixelFormat format) cons
     if (!path.empty()) TextureCache::shared().load(path);
 }
 
-std::string ResourceManager::jiwuPath(int jiwuId, int level) const {
+std::optional<std::string> ResourceManager::jiwuPath(int jiwuId, int level) const {
     auto equips = models()->getEquipModel();
+    if (!equips->getJiwuBaseInfoByID(uint32_t(jiwuId), uint32_t(level))) return {};
     return format(kJiwuPath, equips->getResIDByJwIdLvl(uint32_t(jiwuId), uint32_t(level)));
 }
 
@@ -211,16 +212,20 @@ Sprite* ResourceManager::getEquipIcon30P(int id) const {
 }
 
 Sprite* ResourceManager::getJiwuEquipIcon(int id, int level) const {
-    return plain(jiwuPath(id, level));
+    auto picture = jiwuPath(id, level);
+    return picture ? plain(*picture) : nullptr;
 }
 Sprite* ResourceManager::getJiwuEquipIcon30P(int id, int level) const {
-    return masked(jiwuPath(id, level), "item", 1, 0.3f);
+    auto picture = jiwuPath(id, level);
+    return picture ? masked(*picture, "item", 1, 0.3f) : nullptr;
 }
 Sprite* ResourceManager::getJiwuEquipIcon40P(int id, int level) const {
-    return masked(jiwuPath(id, level), "item", 1, 0.4f);
+    auto picture = jiwuPath(id, level);
+    return picture ? masked(*picture, "item", 1, 0.4f) : nullptr;
 }
 Sprite* ResourceManager::getJiwuEquipIcon50PForList(int id, int level) const {
-    return plain(jiwuPath(id, level), 0.35f);
+    auto picture = jiwuPath(id, level);
+    return picture ? plain(*picture, 0.35f) : nullptr;
 }
 
 Sprite* ResourceManager::getItemIcon(int id) const {
@@ -516,13 +521,19 @@ Sprite* ResourceManager::maskSprite(Sprite* picture, Sprite* mask, const std::st
 
     // The mask fills the canvas; the picture keeps its place beside it.
     const Point corner = mask->boundingBox().origin;
-    for (Sprite* sprite : {mask, picture}) sprite->setPosition(sprite->getPosition() - corner);
+    auto draw = [&](Sprite* sprite, BlendFunction blend) {
+        const Point position = sprite->getPosition();
+        const BlendFunction ownBlend = sprite->getBlendFunction();
+        sprite->setPosition(position - corner);
+        sprite->setBlendFunction(blend);
+        sprite->visit();
+        sprite->setPosition(position);
+        sprite->setBlendFunction(ownBlend);
+    };
     constexpr unsigned zero = 0, one = 1, destinationAlpha = 0x0304;
-    mask->setBlendFunction({one, zero});
-    picture->setBlendFunction({destinationAlpha, zero});
     canvas->beginWithClear({0, 0, 0, 0});
-    mask->visit();
-    picture->visit();
+    draw(mask, {one, zero});
+    draw(picture, {destinationAlpha, zero});
     canvas->end();
     PixelFormatScope scope(format);
     Texture* made = TextureCache::shared().add(canvas->readImage(), name);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -140,7 +141,8 @@ private:
     eng::Sprite* masked(const std::string& picture, std::string_view kind, int mask, float scale = 1) const;
     eng::Sprite* maskedWarrior(int id, int mask, float scale, eng::Point anchor) const;
     eng::Sprite* maskedWarrior(const std::string& picture, int mask, float scale, eng::Point anchor) const;
-    std::string jiwuPath(int jiwuId, int level) const;
+    /// None for a jiwu that the tables lack.
+    std::optional<std::string> jiwuPath(int jiwuId, int level) const;
     std::string itemPath(int itemId) const;
 
     /// By the kind of picture.

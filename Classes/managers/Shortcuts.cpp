@@ -10,6 +10,11 @@
 #include "managers/TipsManager.h"
 #include "utils/TimeUtil.h"
 
+std::string shortAmount(int64_t amount, int64_t limit) {
+    if (amount >= -limit && amount <= limit) return std::to_string(amount);
+    return std::to_string(amount / 10'000) + tr("TenThousand");
+}
+
 void tipText(std::string_view text) {
     BaseTips::alert(text);
 }

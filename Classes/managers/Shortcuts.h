@@ -19,6 +19,9 @@ std::string tr(const Key& key, const Args&... args) {
     return Lang::getLocalString(key, args...);
 }
 
+/// Above `limit`, an amount in whole ten thousands with the word for them.
+std::string shortAmount(int64_t amount, int64_t limit = 99'999);
+
 /// Shows a short message over everything else.
 void tipText(std::string_view text);
 /// The same for a localised one: `tip("LevelNotEnough", level)`.

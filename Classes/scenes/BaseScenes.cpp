@@ -7,7 +7,7 @@
 #include "utils/SystemUtil.h"
 
 namespace {
-enum ZOrder { kMessageBoxes = 66, kTips = 70, kBusy = 80 };
+enum ZOrder { kTips = 70, kBusy = 80 };
 }
 
 bool BaseScenes::init() {
@@ -24,19 +24,19 @@ void BaseScenes::keyBackClicked() {
 eng::Node* BaseScenes::addOverlay(int zOrder) {
     auto overlay = eng::Node::create();
     overlay->setContentSize(getContentSize());
-    addChild(overlay, zOrder);
-    return overlay;
+    return addCentered(overlay, zOrder);
 }
 
-void BaseScenes::takeOverlays() {
+void BaseScenes::takeOverlays(int messageBoxOrder) {
     if (!m_messageBoxes) {
-        m_messageBoxes = addOverlay(kMessageBoxes);
+        m_messageBoxes = addOverlay(messageBoxOrder);
         m_tips = addOverlay(kTips);
+        m_busy = addOverlay(kBusy);
     }
     DMessageBox::setContainer(m_messageBoxes);
     BaseTips::sharedTips()->setParent(m_tips);
     if (BusyLayer* busy = gameServer()->getBusyLayer()) {
         busy->removeFromParentAndCleanup(false);
-        addChild(busy, kBusy);
+        m_busy->addChild(busy);
     }
 }

@@ -8,7 +8,8 @@ using namespace eng;
 LuaTableView* LuaTableView::createWithHandler(LuaEventHandler* handler, Size viewSize, Node* container) {
     auto table = eng::create<LuaTableView>([&](LuaTableView* table) {
         table->m_handler = handler;
-        return table->initWithSource(handler, viewSize, container);
+        table->setDataSource(handler);
+        return table->initWithViewSize(viewSize, container);
     });
     if (!table) return nullptr;
     if (handler) table->setDelegate(handler);
@@ -103,14 +104,30 @@ void LuaTableView::updateScroll() {
 // --- events ---
 
 bool LuaTableView::onTouchBegan(Touch* touch, Event* event) {
-    if (!DTableView::onTouchBegan(touch, event)) return false;
+    if (!DTableView::onTouchBegan(touch, event)) {
+        // A second finger does not scroll, but while it is down the first one makes no tap.
+        if (!isDragging() || !isInView(touch)) return false;
+        m_otherFingers.insert(touch->getID());
+        dropTouchedCell();
+        return true;
+    }
+    m_otherFingers.clear();
     Ref<LuaEventHandler> delegate = as<LuaEventHandler>(getDelegate());
     TableCell* cell = cellForTouch(touch);
     if (cell && delegate) delegate->tableCellTouchBegan(this, cell, touch);
     return true;
 }
 
+void LuaTableView::onTouchMoved(Touch* touch, Event* event) {
+    if (!m_otherFingers.contains(touch->getID())) DTableView::onTouchMoved(touch, event);
+}
+
+void LuaTableView::onTouchCancelled(Touch* touch, Event* event) {
+    if (!m_otherFingers.erase(touch->getID())) DTableView::onTouchCancelled(touch, event);
+}
+
 void LuaTableView::onTouchEnded(Touch* touch, Event* event) {
+    if (m_otherFingers.erase(touch->getID())) return;
     if (!isVisible()) return forgetTouch(touch);
     Ref<TableCell> cell = cellForTouch(touch);
     if (!cell) {
@@ -119,7 +136,7 @@ void LuaTableView::onTouchEnded(Touch* touch, Event* event) {
     }
     Ref<Object> hold = as<Object>(getDelegate());
     auto handler = as<LuaEventHandler>(getDelegate());
-    bool tapped = m_touches.size() == 1 && !isTouchMoved();
+    bool tapped = m_touches.size() == 1 && m_otherFingers.empty() && !isTouchMoved();
     if (cell && handler)
         tapped ? handler->tableCellTouched(this, cell, touch)
                : handler->tableCellTouchEnded(this, cell, touch);

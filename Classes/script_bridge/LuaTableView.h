@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "components/DTableView.h"
 #include "graphics/NineSliceSprite.h"
 #include "script_bridge/LuaEventHandler.h"
@@ -28,7 +30,9 @@ public:
     using DTableView::cellForTouch;
 
     bool onTouchBegan(eng::Touch* touch, eng::Event* event) override;
+    void onTouchMoved(eng::Touch* touch, eng::Event* event) override;
     void onTouchEnded(eng::Touch* touch, eng::Event* event) override;
+    void onTouchCancelled(eng::Touch* touch, eng::Event* event) override;
     void scrollViewDidScroll(eng::ScrollView* view) override;
     void scrollViewDidZoom(eng::ScrollView* view) override;
 
@@ -49,4 +53,5 @@ private:
     OwnLength m_barLength, m_trackLength;
     float m_scrollOffset = 0;
     float m_margin = 0;
+    std::set<int> m_otherFingers;
 };

@@ -61,11 +61,16 @@ bool CSVDecoder::initWithBuffer(std::string_view enciphered) {
     return true;
 }
 
-void CSVDecoder::getDataMapByKey(std::string_view column, std::map<std::string, TableRow>& rows) const {
+void CSVDecoder::getDataMapByKey(std::string_view column,
+                                 std::map<std::string, std::vector<std::string>>& rows) const {
     size_t key = std::find(m_header.begin(), m_header.end(), column) - m_header.begin();
     if (key == m_header.size()) key = 0;
     rows.clear();
-    for (auto& row : m_rows) rows.insert_or_assign(row[key].text(), row);
+    for (auto& row : m_rows) {
+        std::vector<std::string> cells;
+        for (size_t i = 0; i < row.size(); ++i) cells.emplace_back(std::string_view(row[i]));
+        rows.insert_or_assign(row[key].text(), std::move(cells));
+    }
 }
 
 void CSVDecoder::getLines(std::string_view text) {

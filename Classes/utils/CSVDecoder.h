@@ -51,8 +51,9 @@ public:
 
     const std::vector<TableRow>& getData() const { return m_rows; }
     /// The rows by their cell in the column of that name (the first one if there is none); of equal cells the
-    /// later row stays.
-    void getDataMapByKey(std::string_view column, std::map<std::string, TableRow>& rows) const;
+    /// later row stays. They are copies, which outlive the table.
+    void getDataMapByKey(std::string_view column,
+                         std::map<std::string, std::vector<std::string>>& rows) const;
 
 private:
     void getLines(std::string_view text);

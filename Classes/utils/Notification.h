@@ -85,9 +85,14 @@ public:
     ///     }
     template <class T, class Base, class... Names>
     void observeOnScene(T* node, void (Base::*update)(), const Names&... names) {
-        for (std::string_view name : {std::string_view(names)...})
-            if (addObserver(node, update, name)) m_observers.back()->endWithScene();
+        listenOnScene(node, update, names...);
         (node->*update)();
+    }
+    /// The same without the first call, for what happens rather than for what is.
+    template <class T, class Base, class... Objects, class... Names>
+    void listenOnScene(T* node, void (Base::*selector)(Objects*...), const Names&... names) {
+        for (std::string_view name : {std::string_view(names)...})
+            if (addObserver(node, selector, name)) m_observers.back()->endWithScene();
     }
     /// The target only serves to find the observer again.
     bool registerScriptObserver(eng::Object* target, eng::ScriptFunction handler, std::string_view name);

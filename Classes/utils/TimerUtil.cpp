@@ -25,16 +25,41 @@ void TimerUtil::purgeTimerUtil() {
     instance = nullptr;
 }
 
-void TimerUtil::cancelThoseWhoLeft() {
-    std::erase_if(m_nodes, [this](auto& node) {
-        if (node && node->isRunning()) return false;
-        unscheduleAll(node);
-        return true;
-    });
+void TimerUtil::scheduleOnScene(eng::Node* node, const eng::TimerCallback& function, float interval,
+                                unsigned repeat, float delay) {
+    followNodes();
+    schedule(function, interval, repeat, delay);
+    watch(node);
+}
+
+void TimerUtil::scheduleUpdateOnScene(eng::Node* node) {
+    followNodes();
+    scheduleUpdate(node);
+    watch(node);
+}
+
+void TimerUtil::watch(eng::Node* node) {
+    if (!node) return;
+    if (!node->isRunning()) suspend(node);
+    if (std::ranges::none_of(m_watched, [&](const Watched& watched) { return watched.node == node; }))
+        m_watched.push_back({node, node->isRunning()});
+}
+
+void TimerUtil::followNodes() {
+    std::vector<eng::Ref<eng::Node>> left;
+    for (auto& [node, entered] : m_watched) {
+        if (!node || node->isRunning() == entered) continue;
+        if (std::exchange(entered, true))
+            left.emplace_back(std::exchange(node, nullptr).get());
+        else
+            resume(node);
+    }
+    std::erase_if(m_watched, [](const Watched& watched) { return !watched.node; });
+    for (eng::Node* node : left) unscheduleAll(node);
 }
 
 void TimerUtil::update(float frameSeconds) {
-    cancelThoseWhoLeft();
+    followNodes();
     GameManager* game = GameManager::sharedGameManager();
     if (!game->isClockValid()) return;
     if (!m_started) {

@@ -7,7 +7,7 @@
 /// A scheduler on the server's clock: its timers stand still while the time is not known and then catch up in
 /// one step. It holds what it calls until that is cancelled; for nodes, leaving the scene can do so.
 ///
-///     TimerUtil::sharedTimerUtil()->scheduleOnScene(this, &PvpView::onSecond, 1);
+///     timers()->scheduleOnScene(this, &PvpView::onSecond, 1);
 class TimerUtil : public eng::Scheduler {
 public:
     static TimerUtil* sharedTimerUtil();
@@ -21,12 +21,6 @@ public:
     void schedule(T* target, void (Base::*selector)(float), float interval) {
         schedule(eng::TimerCallback(target, selector), interval);
     }
-    /// For a node on the scene; once it has left, all its timers end.
-    template <class T, class Base>
-    void scheduleOnScene(T* node, void (Base::*selector)(float), float interval) {
-        schedule(node, selector, interval);
-        m_nodes.emplace_back(node);
-    }
     template <class T, class Base>
     void scheduleOnce(T* target, void (Base::*selector)(float), float delay) {
         scheduleOnce(eng::TimerCallback(target, selector), delay);
@@ -36,14 +30,39 @@ public:
         unschedule(eng::TimerCallback(target, selector));
     }
 
+    // For nodes: the timers wait until the node is on the scene, and all of them end once it has left.
+    /// The first call comes after `firstDelay` when one is given, else after one interval.
+    template <class T, class Base>
+    void scheduleOnScene(T* node, void (Base::*selector)(float), float interval, float firstDelay = 0) {
+        scheduleOnScene(node, eng::TimerCallback(node, selector), interval, kForever, firstDelay);
+    }
+    template <class T, class Base>
+    void scheduleOnceOnScene(T* node, void (Base::*selector)(float), float delay) {
+        scheduleOnScene(node, eng::TimerCallback(node, selector), 0, 0, delay);
+    }
+    /// Calls the node's `update` in each frame.
+    void scheduleUpdateOnScene(eng::Node* node);
+
     void update(float frameSeconds) override;
 
 private:
+    struct Watched {
+        eng::WeakRef<eng::Node> node;
+        bool entered;
+    };
+    void scheduleOnScene(eng::Node* node, const eng::TimerCallback& function, float interval, unsigned repeat,
+                         float delay);
+    void watch(eng::Node* node);
+    /// Starts the timers of nodes that have entered the scene and ends those of nodes that have left.
+    void followNodes();
     float calculateDeltaTime();
-    void cancelThoseWhoLeft();
 
     /// Milliseconds of server time at the last step.
     double m_lastServerTime = 0;
     bool m_started = false;
-    std::vector<eng::WeakRef<eng::Node>> m_nodes;
+    std::vector<Watched> m_watched;
 };
+
+inline TimerUtil* timers() {
+    return TimerUtil::sharedTimerUtil();
+}

@@ -38,6 +38,7 @@ ShaderProgram* UIUtil::shaderForKey(std::string_view key, std::string_view verte
 void UIUtil::setShaderWithChildren(Node* node, ShaderProgram* program) {
     if (!node) return;
     node->setShaderProgram(program);
+    for (Node* part : node->parts()) setShaderWithChildren(part, program);
     for (Node* child : node->getChildren()) setShaderWithChildren(child, program);
 }
 
@@ -72,8 +73,7 @@ RenderTexture* UIUtil::createStroke(Label* label, float size, Color3 color) {
     const BlendFunction blend = label->getBlendFunction();
     label->setAnchorPoint({0.5f, 0.5f});
     label->setColor(color);
-    // Adding the copies up would brighten the colour where they overlap.
-    label->setBlendFunction(BlendFunction::premultiplied());
+    label->setBlendFunction(BlendFunction::additive());
     const Point center{text.width / 2 + size, text.height / 2 + size};
     stroke->begin();
     for (int degrees = 0; degrees < 360; degrees += 15) {

@@ -22,7 +22,7 @@ public:
     template <class T, class Base>
     requires std::is_base_of_v<Base, T> Callback(T* target, R (Base::*method)(Args...)) {
         if (!target || !method) return;
-        m_target = WeakRef<Object>(as<Object>(target));
+        m_target = WeakLink::objectBehind(target);
         m_self = static_cast<Base*>(target);
         static_assert(sizeof method <= sizeof m_method);
         std::memcpy(m_method, &method, sizeof method);

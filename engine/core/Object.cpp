@@ -42,6 +42,10 @@ WeakLink* WeakLink::of(const Object* object) {
     return object->m_link;
 }
 
+void WeakLink::reportNoObject() {
+    assertion("a delegate or target must be an object");
+}
+
 void WeakLink::cut() {
     m_object->m_link = nullptr;
     m_object = nullptr;

@@ -95,6 +95,13 @@ void letGo(Ref<T>& hold) {
 class WeakLink {
 public:
     static WeakLink* of(const Object* object);
+    /// The object behind an interface. Nothing else can be watched, which is reported.
+    template <class T>
+    static Object* objectBehind(T* pointer) {
+        auto object = as<Object>(pointer);
+        if (pointer && !object) reportNoObject();
+        return object;
+    }
     Object* object() const { return m_object; }
     void retain() { ++m_count; }
     void release() {
@@ -104,6 +111,7 @@ public:
 private:
     friend class Object;
     explicit WeakLink(Object* object) : m_object(object) {}
+    static void reportNoObject();
     void cut();
     Object* m_object;
     unsigned m_count = 1;
@@ -114,7 +122,8 @@ template <class T>
 class WeakRef {
 public:
     WeakRef() = default;
-    WeakRef(T* object) : m_link(WeakLink::of(as<Object>(object))), m_pointer(m_link ? object : nullptr) {}
+    WeakRef(T* object)
+        : m_link(WeakLink::of(WeakLink::objectBehind(object))), m_pointer(m_link ? object : nullptr) {}
     WeakRef(const WeakRef& other) : m_link(other.m_link), m_pointer(other.m_pointer) {
         if (m_link) m_link->retain();
     }

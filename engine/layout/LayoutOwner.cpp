@@ -1,82 +1,79 @@
 #include "layout/LayoutOwner.h"
 
-#include <charconv>
-#include <typeindex>
-#include <unordered_map>
+#include <set>
 
+#include "core/Format.h"
 #include "core/Log.h"
 #include "scene/Node.h"
 
 namespace eng {
 
-int LayoutMember::indexOf(std::string_view name) const {
-    if (!name.starts_with(m_name)) return -1;
-    name.remove_prefix(m_name.size());
-    if (!m_count) return name.empty() ? 0 : -1;
-    int number = 0;
-    auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
-    bool fits = error == std::errc() && end == name.data() + name.size() && number >= m_first &&
-                size_t(number - m_first) < m_count;
-    return fits ? number - m_first : -1;
+void MemberBase::attach(LayoutOwner* owner, const char* name, int number, KindTest isOfKind, Place place) {
+    m_previous = std::exchange(owner->m_lastMember, this);
+    m_name = name;
+    m_number = number;
+    m_isOfKind = isOfKind;
+    m_place = place;
 }
 
-LayoutMembers LayoutMembers::with(std::initializer_list<LayoutMember> more) && {
-    m_members.insert(m_members.end(), more.begin(), more.end());
-    return std::move(*this);
+std::string MemberBase::fullName() const {
+    if (m_number == kUnnumbered) return std::string(m_name);
+    return m_name.find('%') == m_name.npos ? format("%s%d", m_name, m_number) : format(m_name, m_number);
 }
 
-bool LayoutMembers::bind(Object* owner, std::string_view name, Object* value) const {
-    for (const LayoutMember& member : m_members) {
-        int index = member.m_bind ? member.indexOf(name) : -1;
-        if (index < 0) continue;
-        member.m_known = true;
-        if (!member.m_bind(member, owner, value, size_t(index)))
-            assertion("layout member of the wrong kind: " + std::string(name), member.m_place);
-        return true;
-    }
-    return false;
+bool MemberBase::bind(std::string_view name, Object* value) {
+    bool isMine = m_number == kUnnumbered
+                      ? name == m_name
+                      : name.starts_with(m_name.substr(0, m_name.find('%'))) && name == fullName();
+    if (!isMine) return false;
+    m_value = m_isOfKind(value) ? value : nullptr;
+    if (!m_value) assertion("layout member of the wrong kind: " + std::string(name), m_place);
+    return true;
 }
 
-SenderCallback LayoutMembers::resolve(Object* owner, std::string_view name) const {
-    for (const LayoutMember& member : m_members) {
-        if (!member.m_resolve || member.m_name != name) continue;
-        member.m_known = true;
-        return member.m_resolve(member, owner);
-    }
-    return {};
+Object* MemberBase::use(Object* (*makeStandIn)()) const {
+    if (m_value) return m_value;
+    if (m_standIn) return m_standIn;
+    m_standIn = makeStandIn();
+    // Every row of a list would say the same.
+    static std::set<std::string> reported;
+    std::string fault = m_name.empty() ? "a row of layout members has no such place"
+                                       : format("%s:%u: the layout has no %s", m_place.file_name(),
+                                                m_place.line(), fullName());
+    if (reported.insert(fault).second) logError("%s", fault.c_str());
+    return m_standIn;
 }
 
-void LayoutMembers::reportMissing() const {
-    for (const LayoutMember& member : m_members)
-        if (!std::exchange(member.m_known, true))
-            log("%s:%u: the layout has no %s", member.m_place.file_name(), member.m_place.line(),
-                std::string(member.m_name).c_str());
+const Callbacks::Entry* Callbacks::find(std::string_view name) const {
+    for (const Entry& entry : m_entries)
+        if (entry.name == name) return &entry;
+    return m_previous ? m_previous->find(name) : nullptr;
 }
 
 bool LayoutOwner::assignMember(Object* target, std::string_view name, Node* node) {
-    return isSelf(target) && members().bind(target, name, node);
+    return LayoutOwner::assignCustomProperty(target, name, node);
 }
 
 bool LayoutOwner::assignCustomProperty(Object* target, std::string_view name, Object* value) {
-    return isSelf(target) && members().bind(target, name, value);
+    if (!isSelf(target)) return false;
+    bool taken = false;
+    for (MemberBase* member = m_lastMember; member; member = member->m_previous)
+        taken |= member->bind(name, value);
+    return taken;
 }
 
 SenderCallback LayoutOwner::resolveMenuCallback(Object* target, std::string_view name) {
-    return isSelf(target) ? members().resolve(target, name) : SenderCallback();
+    auto entry = m_lastCallbacks && isSelf(target) ? m_lastCallbacks->find(name) : nullptr;
+    return entry ? SenderCallback(target, entry->menu) : nullptr;
+}
+
+ControlCallback LayoutOwner::resolveControlCallback(Object* target, std::string_view name) {
+    auto entry = m_lastCallbacks && isSelf(target) ? m_lastCallbacks->find(name) : nullptr;
+    return entry ? ControlCallback(target, entry->control) : nullptr;
 }
 
 bool LayoutOwner::isSelf(Object* target) const {
     return dynamic_cast<const void*>(this) == dynamic_cast<const void*>(target);
-}
-
-const LayoutMembers& LayoutOwner::members() {
-    static std::unordered_map<std::type_index, LayoutMembers> lists;
-    if (!m_members) {
-        auto found = lists.find(typeid(*this));
-        if (found == lists.end()) found = lists.emplace(typeid(*this), layoutMembers()).first;
-        m_members = &found->second;
-    }
-    return *m_members;
 }
 
 }  // namespace eng

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <array>
-#include <cstddef>
-#include <cstring>
+#include <initializer_list>
 #include <source_location>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -51,114 +51,179 @@ public:
     virtual Object* createNewOwner() = 0;
 };
 
-/// One line of a class's list of members and buttons: the name in the layout beside the field or function.
-class LayoutMember {
-public:
-    using Place = std::source_location;
+class MemberBase;
+class Callbacks;
 
-    /// A node or a custom value. One of another kind is reported and leaves the field empty.
-    template <class Owner, class T>
-    LayoutMember(const char* name, Ref<T> Owner::*field, Place place = Place::current())
-        : LayoutMember(name, &field, sizeof field, place) {
-        m_bind = [](const LayoutMember& member, Object* owner, Object* value, size_t) {
-            auto field = member.stored<Ref<T> Owner::*>();
-            return set(as<Owner>(owner)->*field, value);
-        };
-    }
-    /// Members that are numbered in the layout: {"m_pStar", &Hero::m_stars, 1} binds m_pStar1, m_pStar2 ...
-    template <class Owner, class T, size_t count>
-    LayoutMember(const char* name, std::array<Ref<T>, count> Owner::*fields, int first,
-                 Place place = Place::current())
-        : LayoutMember(name, &fields, sizeof fields, place) {
-        m_first = first;
-        m_count = count;
-        m_bind = [](const LayoutMember& member, Object* owner, Object* value, size_t index) {
-            auto fields = member.stored<std::array<Ref<T>, count> Owner::*>();
-            return set((as<Owner>(owner)->*fields)[index], value);
-        };
-    }
-    /// A button's callback.
-    template <class Owner>
-    LayoutMember(const char* name, void (Owner::*function)(Object*), Place place = Place::current())
-        : LayoutMember(name, &function, sizeof function, place) {
-        m_resolve = [](const LayoutMember& member, Object* owner) {
-            return SenderCallback(as<Owner>(owner), member.stored<void (Owner::*)(Object*)>());
-        };
-    }
-
-private:
-    friend class LayoutMembers;
-
-    LayoutMember(const char* name, const void* pointer, size_t size, Place place)
-        : m_name(name), m_place(place) {
-        std::memcpy(m_pointer, pointer, size);
-    }
-    template <class Pointer>
-    Pointer stored() const {
-        static_assert(sizeof(Pointer) <= sizeof m_pointer);
-        Pointer pointer;
-        std::memcpy(&pointer, m_pointer, sizeof pointer);
-        return pointer;
-    }
-    template <class T>
-    static bool set(Ref<T>& field, Object* value) {
-        field = as<T>(value);
-        return field;
-    }
-    /// The place in the numbered members, or -1 for another name.
-    int indexOf(std::string_view name) const;
-
-    std::string_view m_name;
-    std::byte m_pointer[2 * sizeof(void*)];
-    int m_first = 0;
-    size_t m_count = 0;
-    /// Some layout has had the name, or it was reported that none has.
-    mutable bool m_known = false;
-    bool (*m_bind)(const LayoutMember&, Object* owner, Object* value, size_t index) = nullptr;
-    SenderCallback (*m_resolve)(const LayoutMember&, Object* owner) = nullptr;
-    Place m_place;
-};
-
-/// A class's list of members and buttons.
-class LayoutMembers {
-public:
-    LayoutMembers(std::initializer_list<LayoutMember> members) : m_members(members) {}
-    /// The list of a base class with more members: `Cell::layoutMembers().with({...})`.
-    LayoutMembers with(std::initializer_list<LayoutMember> more) &&;
-
-    /// False when the list has no such name.
-    bool bind(Object* owner, std::string_view name, Object* value) const;
-    SenderCallback resolve(Object* owner, std::string_view name) const;
-    /// After a layout was read: names that it should have had are reported, each once.
-    void reportMissing() const;
-
-private:
-    std::vector<LayoutMember> m_members;
-};
-
-/// A base for whoever fills its fields from a layout. The fields are released with the object, and a later
-/// node of the same name takes the place of an earlier one.
+/// A base for whoever is filled from a layout. Its fields say what it takes, each beside its name there:
 ///
-///     LayoutMembers layoutMembers() const override {
-///         return {{"m_pTitle", &Mail::m_title}, {"onClose", &Mail::onClose}};
-///     }
+///     class Mail : public DLayer, public LayoutOwner {
+///         Member<Label> m_pTitle{this, "m_pTitle"};
+///         Members<Node, 5> m_pGrades{this, "m_pGrade", 1};
+///         Callbacks m_callbacks{this, {{"onClose", &Mail::onClose}}};
+///     };
+///
+/// A later node of the same name takes the place of an earlier one.
 class LayoutOwner : public MemberAssigner, public CallbackResolver {
 public:
+    LayoutOwner() = default;
+    LayoutOwner(const LayoutOwner&) = delete;
+    LayoutOwner& operator=(const LayoutOwner&) = delete;
+
     bool assignMember(Object* target, std::string_view name, Node* node) override;
     bool assignCustomProperty(Object* target, std::string_view name, Object* value) override;
     SenderCallback resolveMenuCallback(Object* target, std::string_view name) override;
-    /// The layout that this object was the owner for is complete.
-    void onLayoutRead() { members().reportMissing(); }
-
-protected:
-    /// Asked once for each class.
-    virtual LayoutMembers layoutMembers() const = 0;
+    ControlCallback resolveControlCallback(Object* target, std::string_view name) override;
 
 private:
+    friend class MemberBase;
+    friend class Callbacks;
     bool isSelf(Object* target) const;
-    const LayoutMembers& members();
 
-    const LayoutMembers* m_members = nullptr;
+    // Each field links to the one declared before it.
+    MemberBase* m_lastMember = nullptr;
+    Callbacks* m_lastCallbacks = nullptr;
+};
+
+/// What members of all kinds share.
+class MemberBase {
+public:
+    MemberBase(const MemberBase&) = delete;
+    MemberBase& operator=(const MemberBase&) = delete;
+
+protected:
+    using Place = std::source_location;
+    using KindTest = bool (*)(Object*);
+    static constexpr int kUnnumbered = -1;
+
+    MemberBase() = default;
+    void attach(LayoutOwner* owner, const char* name, int number, KindTest isOfKind, Place place);
+    /// The node, or else the stand-in, which is made on its first use.
+    Object* use(Object* (*makeStandIn)()) const;
+
+    Ref<Object> m_value;
+
+private:
+    friend class LayoutOwner;
+    std::string fullName() const;
+    /// False for another name. A value of the wrong kind is reported and leaves the member unbound.
+    bool bind(std::string_view name, Object* value);
+
+    mutable Ref<Object> m_standIn;
+    MemberBase* m_previous = nullptr;
+    std::string_view m_name;
+    int m_number = kUnnumbered;
+    KindTest m_isOfKind = nullptr;
+    Place m_place;
+};
+
+/// A named node or custom value of a layout, held by its owner. While no layout has given one, it is a null
+/// pointer to all who test it or are handed it; a call through `->` is logged once and goes to a stand-in
+/// that nobody sees.
+template <class T>
+class Member : public MemberBase {
+public:
+    Member(LayoutOwner* owner, const char* name, Place place = Place::current()) {
+        attach(owner, name, kUnnumbered, isOfKind, place);
+    }
+    Member& operator=(T* value) {
+        m_value = value;
+        return *this;
+    }
+
+    T* get() const { return static_cast<T*>(m_value.get()); }
+    operator T*() const { return get(); }
+    T* operator->() const { return static_cast<T*>(use(makeStandIn)); }
+
+private:
+    template <class, size_t>
+    friend class Members;
+    Member() = default;
+
+    static bool isOfKind(Object* value) { return as<T>(value); }
+    static Object* makeStandIn() {
+        if constexpr (requires(T * object) { object->init(); })
+            if (T* object = create<T>()) return object;
+        return make<T>();
+    }
+};
+
+/// A row of members, counted from 0. A place that the row does not have is an unbound member too.
+template <class T, size_t count>
+class Members {
+public:
+    using Place = std::source_location;
+    struct OtherName {
+        size_t index;
+        const char* name;
+    };
+
+    /// `{this, "m_pStar", 1}` takes m_pStar1, m_pStar2 and so on; "m_pItem%dName" has the number inside.
+    Members(LayoutOwner* owner, const char* name, int first, Place place = Place::current())
+        : Members(owner, name, first, {count, nullptr}, place) {}
+    /// One place goes by another name: `{this, "m_pBar", 1, {2, "m_pBar"}}`.
+    Members(LayoutOwner* owner, const char* name, int first, OtherName other,
+            Place place = Place::current()) {
+        for (size_t i = 0; i < count; ++i) {
+            if (i == other.index)
+                attach(i, owner, other.name, Member<T>::kUnnumbered, place);
+            else
+                attach(i, owner, name, first + int(i), place);
+        }
+    }
+    /// Each place has a name of its own: `{this, {"m_pWhite", "m_pGreen", "m_pBlue"}}`.
+    Members(LayoutOwner* owner, const char* const (&names)[count], Place place = Place::current()) {
+        for (size_t i = 0; i < count; ++i)
+            if (names[i]) attach(i, owner, names[i], Member<T>::kUnnumbered, place);
+    }
+
+    static constexpr size_t size() { return count; }
+    const Member<T>& operator[](size_t index) const { return m_members[index < count ? index : count]; }
+    const Member<T>* begin() const { return m_members; }
+    const Member<T>* end() const { return m_members + count; }
+    /// The place of a node, such as the sender of a tap; -1 for any other.
+    int indexOf(const Object* node) const {
+        for (size_t i = 0; node && i < count; ++i)
+            if (m_members[i].get() == node) return int(i);
+        return -1;
+    }
+
+private:
+    void attach(size_t index, LayoutOwner* owner, const char* name, int number, Place place) {
+        m_members[index].attach(owner, name, number, Member<T>::isOfKind, place);
+    }
+
+    Member<T> m_members[count + 1];
+};
+
+/// The functions behind the buttons of a layout. A derived class may have a list of its own, which goes
+/// first.
+class Callbacks {
+public:
+    struct Entry {
+        template <class Owner>
+        Entry(const char* name, void (Owner::*function)(Object*))
+            : name(name), menu(static_cast<decltype(menu)>(function)) {}
+        template <class Owner>
+        Entry(const char* name, void (Owner::*function)(Object*, unsigned))
+            : name(name), control(static_cast<decltype(control)>(function)) {}
+
+        std::string_view name;
+        void (Object::*menu)(Object*) = nullptr;
+        void (Object::*control)(Object*, unsigned) = nullptr;
+    };
+
+    Callbacks(LayoutOwner* owner, std::initializer_list<Entry> entries)
+        : m_previous(std::exchange(owner->m_lastCallbacks, this)), m_entries(entries) {}
+    Callbacks(const Callbacks&) = delete;
+    Callbacks& operator=(const Callbacks&) = delete;
+
+private:
+    friend class LayoutOwner;
+    /// In this list or one before it.
+    const Entry* find(std::string_view name) const;
+
+    Callbacks* m_previous;
+    std::vector<Entry> m_entries;
 };
 
 }  // namespace eng

@@ -356,9 +356,7 @@ Node* LayoutReader::readNodeGraphFromData(std::string_view bytes, Object* owner,
     m_allAnimations = Array::create();
     m_outlets.clear();
     m_callbacks.clear();
-    Node* root = parse(bytes, parentSize);
-    if (auto filled = root ? as<LayoutOwner>(owner) : nullptr) filled->onLayoutRead();
-    return root;
+    return parse(bytes, parentSize);
 }
 
 Node* LayoutReader::readNodeGraphFromData(const Data* data, Object* owner) {

@@ -101,6 +101,8 @@ public:
     virtual void addChild(Node* child, int zOrder);
     virtual void addChild(Node* child, int zOrder, int tag);
     const ChildList& getChildren() const { return m_children; }
+    /// What belongs to the node's own look, such as the pictures of a button.
+    const ChildList& parts() const { return m_parts; }
     size_t getChildrenCount() const { return m_children.count(); }
     Node* getChildByTag(int tag) const;
     Node* getParent() const { return m_parent; }
@@ -210,7 +212,6 @@ protected:
     /// Adds a node that belongs to this one's own look: drawn beneath the children, never among them.
     void addPart(Node* part);
     void removePart(Node* part);
-    const ChildList& parts() const { return m_parts; }
     /// The node's transform with other scale factors in place of its own.
     AffineTransform transformWithScale(float scaleX, float scaleY) const;
     /// Puts the node's place, and camera if it has one, on the model-view stack; `popTransform` undoes it.

@@ -242,15 +242,16 @@ void ControlButton::onTouchCancelled(Touch*, eng::Event*) {
     sendActionsForControlEvents(kTouchCancel);
 }
 
-/// Off the scene the finger is forgotten, and nobody hears of it.
 void ControlButton::onExit() {
-    if (m_pushed) letGo();
+    const bool held = m_pushed;
+    if (held) letGo();
     if (getActionByTag(kZoomTag)) {
         stopActionByTag(kZoomTag);
         setScaleX(m_restingScale.x);
         setScaleY(m_restingScale.y);
     }
     Control::onExit();
+    if (held) sendActionsForControlEvents(kTouchCancel);
 }
 
 void ControlButton::startLongPress(float) {

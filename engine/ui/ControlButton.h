@@ -17,7 +17,8 @@ class Label;
 /// anchored at its centre.
 ///
 /// Held for 0.8 s it sends `kLongPress` again and again, when somebody waits for that, and on release
-/// `kLongPressEnd` in place of a touch-up event.
+/// `kLongPressEnd` in place of a touch-up event. A touch that is cancelled, or whose button leaves the
+/// scene, ends with `kTouchCancel`.
 class ControlButton : public Control, public Colored {
 public:
     static ControlButton* create(NineSliceSprite* background = nullptr) {
@@ -67,6 +68,8 @@ public:
     bool isPushed() const { return m_pushed; }
     /// Long presses repeat faster the longer they last.
     void setFasterRepeat(bool faster) { m_fasterRepeat = faster; }
+    /// Forgets the finger: nothing more is sent until the next touch, neither repeats nor an end.
+    void letGo();
 
     void setHighlighted(bool highlighted) override;
 
@@ -95,7 +98,6 @@ private:
     /// The state's own label in such a font; made when there is none.
     Label* textLabelForState(State state);
     void zoom(bool in);
-    void letGo();
     void startLongPress(float);
     void repeatLongPress(float);
 

@@ -82,16 +82,18 @@ void SpriteMenuItem::setNormalImage(Node* image) {
 
 void SpriteMenuItem::setEnabled(bool enabled) {
     MenuItem::setEnabled(enabled);
+    m_looksDisabled = !enabled;
     updateLook();
 }
 
 void SpriteMenuItem::setSelected(bool selected) {
     MenuItem::setSelected(selected);
+    m_looksDisabled = false;
     updateLook();
 }
 
 void SpriteMenuItem::updateLook() {
-    Node* shown = isSelected() ? m_selectedImage : isEnabled() ? m_normalImage : m_disabledImage;
+    Node* shown = isSelected() ? m_selectedImage : m_looksDisabled ? m_disabledImage : m_normalImage;
     if (!shown) shown = m_normalImage;
     for (Node* image : parts()) image->setVisible(image == shown);
 }

@@ -51,7 +51,8 @@ private:
 };
 
 /// Shows one of three nodes of any kind: normal, selected or disabled. A missing one gives way to the normal
-/// one. The item is as large as its normal node.
+/// one. The item is as large as its normal node. The look follows the last call: a disabled item that is
+/// unselected looks normal.
 class SpriteMenuItem : public MenuItem {
 public:
     static SpriteMenuItem* create(Node* normal, Node* selected, Node* disabled = nullptr,
@@ -71,6 +72,7 @@ private:
     void exchange(Ref<Node>& image, Node* other);
     void updateLook();
     Ref<Node> m_normalImage, m_selectedImage, m_disabledImage;
+    bool m_looksDisabled = false;
 };
 
 /// The same with pictures from files; an empty name is no picture.

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "action/Actions.h"
-#include "core/Log.h"
 #include "scene/Director.h"
 
 namespace eng {
@@ -33,7 +32,6 @@ bool TableView::initWithSource(TableViewDataSource* source, Size viewSize, Node*
 
 void TableView::setDataSource(TableViewDataSource* source) {
     m_source = source;
-    check(!source || m_source, "the data source of a table must be an object");
 }
 
 void TableView::setVerticalFillOrder(FillOrder order) {

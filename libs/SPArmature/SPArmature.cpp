@@ -169,7 +169,8 @@ void Armature::onExit() {
 void Armature::update(float seconds) {
     // Observers of the animation may drop the armature.
     eng::Ref<Armature> hold(this);
-    m_pAnimation->update(seconds);
+    if (m_pAnimation) m_pAnimation->update(seconds);
+    if (!m_pRootBone) return;
     auto former = std::exchange(m_boneSpace, nodeToWorldTransform());
     if (m_boneSpace != former) m_pRootBone->setMoved();
     m_pRootBone->update(seconds);

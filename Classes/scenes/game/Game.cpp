@@ -20,8 +20,7 @@ void Game::purgeSharedGame() {
 
 bool Game::init() {
     if (!BaseScenes::init()) return false;
-    m_popups = DPopupLayer::create();
-    addChild(m_popups, kPopups);
+    m_popups = addCentered(DPopupLayer::create(), kPopups);
     return true;
 }
 

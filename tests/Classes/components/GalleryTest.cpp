@@ -109,12 +109,14 @@ public:
     }
 
     std::vector<std::string> heard;
-    Ref<DButton> m_button;
-    Ref<DButtonSelect> m_select;
-    Ref<ScrollView> m_scroll;
-    Ref<DProgressBar> m_bar;
-    Ref<RichLabelTTF> m_plain, m_red;
-    Ref<UIAnimate> m_animate, m_still;
+    Member<DButton> m_button{this, "m_button"};
+    Member<DButtonSelect> m_select{this, "m_select"};
+    Member<ScrollView> m_scroll{this, "m_scroll"};
+    Member<DProgressBar> m_bar{this, "m_bar"};
+    Member<RichLabelTTF> m_plain{this, "m_plain"};
+    Member<RichLabelTTF> m_red{this, "m_red"};
+    Member<UIAnimate> m_animate{this, "m_animate"};
+    Member<UIAnimate> m_still{this, "m_still"};
 
     DSwitchButton* switchButton = nullptr;
     DEditBox* text = nullptr;
@@ -126,29 +128,6 @@ public:
     DTabView* tabs = nullptr;
     DSlideView* slides = nullptr;
     unsigned selectedTab = 0;
-
-protected:
-    LayoutMembers layoutMembers() const override {
-        return {{"m_button", &Gallery::m_button},
-                {"m_select", &Gallery::m_select},
-                {"m_scroll", &Gallery::m_scroll},
-                {"m_bar", &Gallery::m_bar},
-                {"m_plain", &Gallery::m_plain},
-                {"m_red", &Gallery::m_red},
-                {"m_animate", &Gallery::m_animate},
-                {"m_still", &Gallery::m_still},
-                {"m_switchPlace", &Gallery::m_switchPlace},
-                {"m_textPlace", &Gallery::m_textPlace},
-                {"m_digitsPlace", &Gallery::m_digitsPlace},
-                {"m_reelPlace", &Gallery::m_reelPlace},
-                {"m_listPlace", &Gallery::m_listPlace},
-                {"m_pagesPlace", &Gallery::m_pagesPlace},
-                {"m_wheelPlace", &Gallery::m_wheelPlace},
-                {"m_tabsPlace", &Gallery::m_tabsPlace},
-                {"m_slidesPlace", &Gallery::m_slidesPlace},
-                {"m_newsPlace", &Gallery::m_newsPlace},
-                {"onClick", &Gallery::onClick}};
-    }
 
 private:
     void fillSmallPlaces() {
@@ -222,8 +201,17 @@ private:
 
     Ref<Numbers> m_numbers = make<Numbers>();
     Ref<DPageDot> m_dots;
-    Ref<Node> m_switchPlace, m_textPlace, m_digitsPlace, m_reelPlace, m_listPlace, m_pagesPlace, m_wheelPlace,
-        m_tabsPlace, m_slidesPlace, m_newsPlace;
+    Member<Node> m_switchPlace{this, "m_switchPlace"};
+    Member<Node> m_textPlace{this, "m_textPlace"};
+    Member<Node> m_digitsPlace{this, "m_digitsPlace"};
+    Member<Node> m_reelPlace{this, "m_reelPlace"};
+    Member<Node> m_listPlace{this, "m_listPlace"};
+    Member<Node> m_pagesPlace{this, "m_pagesPlace"};
+    Member<Node> m_wheelPlace{this, "m_wheelPlace"};
+    Member<Node> m_tabsPlace{this, "m_tabsPlace"};
+    Member<Node> m_slidesPlace{this, "m_slidesPlace"};
+    Member<Node> m_newsPlace{this, "m_newsPlace"};
+    Callbacks m_callbacks{this, {{"onClick", &Gallery::onClick}}};
 };
 
 struct GalleryTest : testing::Test {

@@ -51,6 +51,15 @@ struct PopupTest : testing::Test {
 
 }  // namespace
 
+TEST_F(PopupTest, OneThatIsClosedWhileItWaitsNeverShows) {
+    auto first = open(1);
+    open(2)->closePopup();
+    open(3);
+    first->closePopup();
+    EXPECT_EQ(shown(), 3);
+    EXPECT_FALSE(layer->hasWaiting());
+}
+
 TEST_F(PopupTest, FollowEachOtherByPriority) {
     open(1);
     open(2, 5);

@@ -226,3 +226,30 @@ TEST_F(TouchRoutingTest, EmptyLayersDoNotClaim) {
     EXPECT_FALSE(pad->claims({10, 10}));
     EXPECT_THAT(log.take(), testing::Contains(testing::HasSubstr("DTouchDelegate")));
 }
+
+TEST_F(TouchRoutingTest, ADroppedFingerMakesRoomForTheNext) {
+    auto held = addButton(root, 100, 100), next = addButton(root, 300, 100);
+    stage.press(100, 100);
+    root->dropTouch();
+    touches.touchBegan(1, {300, 1036});
+    touches.touchEnded(1, {300, 1036});
+    stage.release(100, 100);
+    EXPECT_EQ(next->taken(), 1);
+    EXPECT_EQ(held->taken(), 0);
+}
+
+TEST(TallScreen, EveryPlaceTakesTouches) {
+    Stage stage(640, 1386);
+    auto root = DRoot::create();
+    auto layer = DLayer::create();
+    layer->setPositionY(125);
+    root->addChild(layer);
+    stage.add(root);
+    for (float y : {-110, 1080, 1250}) {
+        auto button = Button::create({100, y}, {100, 20});
+        button->setContentSize({});
+        layer->addChild(button);
+        stage.tap(100, y + 125);
+        EXPECT_EQ(button->taken(), 1) << y;
+    }
+}

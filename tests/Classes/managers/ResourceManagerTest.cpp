@@ -6,6 +6,7 @@
 #include "graphics/Sprite.h"
 #include "graphics/TextureCache.h"
 #include "managers/DataManager.h"
+#include "managers/Shortcuts.h"
 #include "support/FeatureTest.h"
 #include "support/TestTables.h"
 
@@ -14,10 +15,6 @@ using eng::Point;
 using eng::Sprite;
 
 namespace {
-
-ResourceManager* resources() {
-    return ResourceManager::sharedResourceManager();
-}
 
 class ResourceManagerTest : public testing::Test {
 protected:
@@ -97,6 +94,23 @@ TEST_F(ResourceManagerTest, PicturesShowWhereTheirMaskIsOpaque) {
     EXPECT_EQ(m_stage.pixel(5, 35), kRed);
     EXPECT_EQ(m_stage.pixel(35, 35).r, 0);
     EXPECT_EQ(mask()->getTexture(), masked->getTexture());
+}
+
+TEST_F(ResourceManagerTest, MaskingLeavesItsSpritesAsTheyWere) {
+    paint("picture.png", kRed, kRed);
+    auto picture = Sprite::create("picture.png"), mask = Sprite::create("picture.png");
+    picture->setPosition(3, 4);
+    const eng::BlendFunction blend = picture->getBlendFunction();
+    ASSERT_TRUE(resources()->maskSprite(picture, mask, "masked", "2", eng::PixelFormat::RGBA8888));
+    EXPECT_EQ(picture->getPosition(), (Point{3, 4}));
+    EXPECT_EQ(mask->getPosition(), Point{});
+    EXPECT_EQ(picture->getBlendFunction(), blend);
+}
+
+TEST_F(ResourceManagerTest, AnUnknownJiwuHasNoPicture) {
+    paint("icons/jiwu/0.png", kRed, kRed);
+    EXPECT_FALSE(resources()->getJiwuEquipIcon(404, 1));
+    EXPECT_FALSE(resources()->getJiwuEquipIcon40P(404, 1));
 }
 
 TEST_F(ResourceManagerTest, OddsAndEnds) {

@@ -4,6 +4,7 @@
 
 #include <lua.hpp>
 
+#include "components/DLayerModal.h"
 #include "support/GameScripts.h"
 
 using testing::Each;
@@ -63,6 +64,28 @@ TEST_F(LuaTableViewTest, ATapIsToldStepByStep) {
     scripts.stage.release(300, 250);
     EXPECT_THAT(scripts.printed(), ElementsAre(HasSubstr("cellTouched\t8\tuserdata"),
                                                "cellUnhighlight\t8\tnil", "cellTouched\t8\tnil"));
+}
+
+TEST_F(LuaTableViewTest, ANewTableBuildsItsCellsOnce) {
+    makeTable(10);
+    listen("cellAtIndex");
+    EXPECT_THAT(scripts.run("LuaTableView:createWithHandler(handler, Size(640, 400))"), testing::SizeIs(4));
+}
+
+TEST_F(LuaTableViewTest, NoTapWhileASecondFingerIsDown) {
+    makeTable(10);
+    listen("^cellTouch[eE]");
+    eng::Ref<LuaTableView> list = table();
+    list->removeFromParent();
+    auto modal = DLayerModal::create();
+    modal->addChild(list);
+    scripts.stage.add(modal);
+    auto& touches = eng::Director::shared().getTouchDispatcher();
+    scripts.stage.press(300, 250);
+    touches.touchBegan(1, {100, 1000});
+    scripts.stage.release(300, 250);
+    touches.touchEnded(1, {100, 1000});
+    EXPECT_THAT(scripts.printed(), ElementsAre("cellTouchEnded\t2"));
 }
 
 TEST_F(LuaTableViewTest, ADragScrollsAndTouchesNoCell) {

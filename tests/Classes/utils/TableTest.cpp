@@ -79,9 +79,10 @@ TEST_F(Tables, CellsReadAsNumbersWithDefaults) {
     EXPECT_EQ(row[99].value(8), 8);
     EXPECT_TRUE(row[1].value<bool>());
 
-    std::map<std::string, TableRow> rows;
+    std::map<std::string, std::vector<std::string>> rows;
     table->getDataMapByKey("name", rows);
-    EXPECT_EQ(rows.size(), 2u);
+    eng::ReleasePool::emptyFramePool();
+    EXPECT_EQ(rows.size(), 2u) << "they outlive the table";
     EXPECT_EQ(rows["x"][1], "3");
 }
 

@@ -94,3 +94,10 @@ TEST(Text, ReadsDecimalsToTheNearestNumber) {
         ASSERT_EQ(findDecimal(text), std::strtod(text.c_str(), nullptr)) << text;
     }
 }
+
+TEST(Text, CutsReplacesAndEscapes) {
+    EXPECT_EQ(eng::cutCharacters("aé漢b", 3), "aé漢");
+    EXPECT_EQ(eng::cutCharacters("ab", 3), "ab");
+    EXPECT_EQ(eng::replaceAll("a-a", "a", "aa"), "aa-aa");
+    EXPECT_EQ(eng::escapeMarkup("[b]x"), "\\[b\\]x");
+}

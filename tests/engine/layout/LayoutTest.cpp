@@ -27,14 +27,11 @@ Node* read(std::string_view source, Object* owner = nullptr, Ref<LayoutReader> r
 /// A button piece that binds its own parts.
 class Piece : public Node, public LayoutOwner {
 public:
-    Ref<Node> m_inner;
-    Ref<Bool> m_flash;
+    Member<Node> m_inner{this, "m_inner"};
+    Member<Bool> m_flash{this, "flash"};
     SenderCallback m_callback;
     void onPiece(Object*) {}
-
-    LayoutMembers layoutMembers() const override {
-        return {{"m_inner", &Piece::m_inner}, {"flash", &Piece::m_flash}, {"onPiece", &Piece::onPiece}};
-    }
+    Callbacks m_callbacks{this, {{"onPiece", &Piece::onPiece}}};
 };
 
 /// Writes down the calls it gets for its properties.
@@ -125,25 +122,18 @@ namespace {
 
 class Screen : public Node, public LayoutOwner {
 public:
-    Ref<ColorNode> m_title;
-    std::array<Ref<Node>, 2> m_stars;
+    Member<ColorNode> m_title{this, "m_title"};
+    Members<Node, 2> m_stars{this, "m_star", 1};
     void onClose(Object*) {}
-
-protected:
-    LayoutMembers layoutMembers() const override {
-        return {
-            {"m_title", &Screen::m_title}, {"m_star", &Screen::m_stars, 1}, {"onClose", &Screen::onClose}};
-    }
+    Callbacks m_callbacks{this, {{"onClose", &Screen::onClose}}};
 };
 
 class RichScreen : public Screen {
 public:
-    Ref<Node> m_more;
-
-protected:
-    LayoutMembers layoutMembers() const override {
-        return Screen::layoutMembers().with({{"m_more", &RichScreen::m_more}});
-    }
+    Member<Node> m_more{this, "m_more"};
+    Members<Node, 3> m_bars{this, "m_bar", 1, {1, "m_bar"}};
+    Members<Node, 2> m_names{this, "m_item%dName", 0};
+    Members<Node, 2> m_marks{this, {"m_white", "m_more"}};
 };
 
 }  // namespace
@@ -165,16 +155,32 @@ TEST(LayoutMembers, FieldsAreFilledByName) {
     EXPECT_TRUE(screen->m_more);
 }
 
-TEST(LayoutMembers, MistakesAreReported) {
-    class Typist : public Screen {};
-    Ref<Screen> screen = make<Typist>();
+TEST(LayoutMembers, RowsGoByNumbersOrNames) {
+    Ref<RichScreen> screen = make<RichScreen>();
+    Ref<Node> root = read(R"(<Node><Node name="m_bar" tag="1"/><Node name="m_bar3" tag="2"/>
+                             <Node name="m_item1Name" tag="3"/><Node name="m_more" tag="4"/></Node>)",
+                          screen);
+    EXPECT_EQ(screen->m_bars.indexOf(root->getChildByTag(1)), 1);
+    EXPECT_EQ(screen->m_bars.indexOf(root->getChildByTag(2)), 2);
+    EXPECT_EQ(screen->m_names.indexOf(root->getChildByTag(3)), 1);
+    EXPECT_EQ(screen->m_marks.indexOf(screen->m_more), 1) << "one name may serve two fields";
+    EXPECT_EQ(screen->m_bars.indexOf(nullptr), -1);
+}
+
+TEST(LayoutMembers, MistakesAreReportedAndHarmless) {
+    Ref<Screen> screen = make<Screen>(), other = make<Screen>();
     LogCatcher log;
     EXPECT_TRUE(read(R"(<Node name="m_title"><Node name="m_star1"/></Node>)", screen));
+    EXPECT_THAT(log.take(),
+                ElementsAre(AllOf(HasSubstr("wrong kind: m_title"), HasSubstr("LayoutTest.cpp"))));
+    screen->m_title->setOpacity(7);
+    other->m_title->setOpacity(7);
+    screen->m_stars[1]->setVisible(false);
+    screen->m_stars[size_t(-1)]->setVisible(false);
     EXPECT_FALSE(screen->m_title);
-    EXPECT_THAT(log.take(), ElementsAre(AllOf(HasSubstr("wrong kind: m_title"), HasSubstr("LayoutTest.cpp")),
-                                        HasSubstr("no onClose")));
-    EXPECT_TRUE(read("<Node/>", screen));
-    EXPECT_THAT(log.take(), IsEmpty()) << "once is enough";
+    EXPECT_TRUE(screen->m_stars[0]->isVisible());
+    EXPECT_THAT(log.take(),
+                ElementsAre(HasSubstr("no m_title"), HasSubstr("no m_star2"), HasSubstr("no such place")));
 }
 
 TEST(LayoutMembers, AFileCanKeepItsNamesToItself) {

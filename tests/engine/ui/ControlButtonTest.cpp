@@ -109,13 +109,20 @@ TEST_F(ControlButtonTest, TakenOffTheSceneItForgetsTheFinger) {
     EXPECT_EQ(button->getScale(), 1);
     stage.step(1);
     stage.release(200, 200);
-    EXPECT_EQ(listener->taken(), Events{});
+    EXPECT_EQ(listener->taken(), Events{Control::kTouchCancel});
+    listener->then = [&](unsigned event) {
+        if (event == Control::kLongPress) button->letGo();
+    };
+    stage.press(200, 200);
+    stage.step(2);
+    stage.release(200, 200);
+    EXPECT_EQ(listener->taken(), (Events{Control::kTouchDown, Control::kLongPress}));
     listener->then = [&](unsigned event) {
         if (event == Control::kLongPress) button->removeFromParent();
     };
     stage.press(200, 200);
     stage.step(2);
-    EXPECT_EQ(listener->taken(), (Events{Control::kTouchDown, Control::kLongPress}));
+    EXPECT_EQ(listener->taken(), (Events{Control::kTouchDown, Control::kLongPress, Control::kTouchCancel}));
 }
 
 TEST_F(ControlButtonTest, EachStateHasItsLook) {

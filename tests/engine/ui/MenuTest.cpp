@@ -153,3 +153,12 @@ TEST_F(MenuTest, ItemsShowPicturesOrText) {
     stage.tap(300, 300);
     EXPECT_EQ(presses->count, 1);
 }
+
+TEST_F(MenuTest, ADisabledItemThatIsUnselectedLooksNormal) {
+    auto item = addItem(100, 100);
+    item->setEnabled(false);
+    EXPECT_TRUE(item->getDisabledImage()->isVisible());
+    item->setSelected(false);
+    EXPECT_TRUE(item->getNormalImage()->isVisible());
+    EXPECT_FALSE(item->isEnabled());
+}

@@ -42,6 +42,13 @@ TEST_F(Armature, StandsReadyBeforeItPlays) {
     EXPECT_EQ(armature->getBoundingBox(), eng::Rect(2, -5, 10, 10));
 }
 
+TEST_F(Armature, StandsStillWithoutAnAnimation) {
+    auto armature = files.show("<b name='arm'/>", "<mov name='m'><b name='arm'><f x='7'/></b></mov>");
+    armature->setAnimation(nullptr);
+    files.stage().frame();
+    expectNear(placeOf(armature->getBone("arm")), {7, 0});
+}
+
 TEST_F(Armature, IsNotMadeWithoutItsFile) {
     LogCatcher log;
     EXPECT_EQ(sp::Armature::create("none", "a"), nullptr);

@@ -29,15 +29,3 @@ LoaderLibrary* sharedLoaders() {
     library->registerLoader("WarriorHeadGradeBg", WarriorHeadGradeBgLoader::loader());
     return library;
 }
-
-bool addLayout(Node* owner, std::string_view file) {
-    return addLayout(owner, DCCBReader::load(file));
-}
-
-bool addLayout(Node* owner, const Data* layout) {
-    static StaticRef<LoaderLibrary> library;
-    if (!library) library = sharedLoaders();
-    Node* root = make<DCCBReader>(library)->readNodeGraphFromData(layout, owner);
-    if (root) owner->addChild(root);
-    return root;
-}

@@ -1,0 +1,70 @@
+#include "components/NodeHelpers.h"
+
+#include "components/DButton.h"
+#include "core/Log.h"
+#include "graphics/HasText.h"
+#include "ui/Control.h"
+
+using namespace eng;
+
+void setLabel(Node* label, std::string_view text) {
+    auto hasText = as<HasText>(label);
+    if (label && check(hasText, "a text for a node that is no label")) hasText->setString(text);
+}
+
+void tint(Node* node, Color3 color) {
+    if (node && node->getColored()) node->getColored()->setColor(color);
+}
+
+void showIf(Node* node, bool shown) {
+    if (node) node->setVisible(shown);
+}
+
+void showIf(NodeList nodes, bool shown) {
+    for (Node* node : nodes) showIf(node, shown);
+}
+
+void showBadge(Node* badge, Node* label, int64_t count) {
+    showIf(badge, count > 0);
+    if (count > 0) setLabel(label, count);
+}
+
+void fill(Node* holder, Node* child) {
+    if (!holder) return;
+    if (child && child->getParent() == holder && holder->getChildrenCount() == 1) return;
+    Ref<Node> hold(child);
+    if (child && child->getParent()) child->removeFromParentAndCleanup(false);
+    holder->removeAllChildren();
+    if (child) holder->addChild(child);
+}
+
+MenuItem* menuItemOf(Node* button) {
+    auto designed = as<DButton>(button);
+    return designed && designed->hasButton() ? designed->getButton() : as<MenuItem>(button);
+}
+
+void whenTapped(Node* button, const SenderCallback& function, int tag) {
+    MenuItem* item = menuItemOf(button);
+    if (!item) return;
+    item->setTarget(function);
+    if (tag != Node::kNoTag) item->setTag(tag);
+}
+
+int tagOf(Object* sender) {
+    auto node = as<Node>(sender);
+    return node ? node->getTag() : Node::kNoTag;
+}
+
+void enableIf(Node* button, bool enabled) {
+    if (MenuItem* item = menuItemOf(button))
+        item->setEnabled(enabled);
+    else if (auto control = as<Control>(button))
+        control->setEnabled(enabled);
+}
+
+void selectIf(Node* button, bool selected) {
+    if (auto marked = as<DButtonSelect>(button))
+        marked->setSelected(selected);
+    else if (MenuItem* item = menuItemOf(button))
+        item->setSelected(selected);
+}

@@ -1,0 +1,82 @@
+// What a screen does to the nodes of its layout, one call each. All take members, references and pointers
+// alike and pass over null.
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+#include "core/Format.h"
+#include "ui/MenuItem.h"
+
+/// Nodes that are named on the spot, where a row of members could stand too.
+using NodeList = std::initializer_list<eng::Node*>;
+
+// --- labels of any kind ---
+
+void setLabel(eng::Node* label, std::string_view text);
+void setLabel(eng::Node* label, std::integral auto number) {
+    setLabel(label, std::to_string(number));
+}
+/// `setLabel(m_pPower, "%d/%d", power, most)`.
+template <class First, class... Rest>
+void setLabel(eng::Node* label, std::string_view format, const First& first, const Rest&... rest) {
+    setLabel(label, eng::format(format, first, rest...));
+}
+
+/// Colours a node that has a colour.
+void tint(eng::Node* node, eng::Color3 color);
+
+// --- what is seen ---
+
+void showIf(eng::Node* node, bool shown);
+void showIf(NodeList nodes, bool shown);
+
+/// Shows the node at that place, counted from 0, and hides the others; all for a place that the row lacks.
+template <class Row = NodeList>
+void showOnly(const Row& nodes, int64_t index) {
+    for (int64_t i = 0; eng::Node * node : nodes) showIf(node, i++ == index);
+}
+template <class Row = NodeList>
+void showFirst(const Row& nodes, int64_t count) {
+    for (int64_t i = 0; eng::Node * node : nodes) showIf(node, i++ < count);
+}
+
+/// Shows the badge, with the count in its label, while the count is above 0.
+void showBadge(eng::Node* badge, eng::Node* label, int64_t count);
+
+/// Makes the node the holder's only child, or empties the holder for null.
+void fill(eng::Node* holder, eng::Node* child);
+
+/// A view that is made on its first use and then kept: `fill(m_pPage, createOnce(m_detailView))`.
+template <class View, class... Args>
+View* createOnce(eng::Ref<View>& view, Args&&... args) {
+    if (!view) view = View::create(std::forward<Args>(args)...);
+    return view;
+}
+
+// --- buttons: a `DButton` or a menu item ---
+
+/// Null for any other node.
+eng::MenuItem* menuItemOf(eng::Node* button);
+
+/// The function gets the menu item, which carries the tag when one is given.
+void whenTapped(eng::Node* button, const eng::SenderCallback& function, int tag = eng::Node::kNoTag);
+template <class T, class Base>
+void whenTapped(eng::Node* button, T* target, void (Base::*function)(eng::Object*),
+                int tag = eng::Node::kNoTag) {
+    whenTapped(button, {target, function}, tag);
+}
+/// The tag of the node that has sent a tap.
+int tagOf(eng::Object* sender);
+
+/// Also for controls. Ends a selected look: select afterwards.
+void enableIf(eng::Node* button, bool enabled);
+/// The selected look, or the mark of a `DButtonSelect`.
+void selectIf(eng::Node* button, bool selected);
+template <class Row = NodeList>
+void selectOnly(const Row& buttons, int64_t index) {
+    for (int64_t i = 0; eng::Node * button : buttons) selectIf(button, i++ == index);
+}
