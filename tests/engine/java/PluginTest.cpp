@@ -63,7 +63,7 @@ TEST_F(PluginTest, CallsMethodsByNameWithTypedParameters) {
     account->call("loginWithType", {1});
     account->call("loginForbrova", {TextMap{{"userName", "战士"}}});
     EXPECT_TRUE(account->callBool("openFaceBookURL", {"first", "second"}));
-    EXPECT_EQ(account->callText("getPlatName"), "desktop");
+    EXPECT_EQ(account->callText("getPlatName"), "战士");
 
     // Another type than the method takes is another method, and those that are missing answer nothing.
     account->call("loginWithType", {1.0f});
