@@ -32,6 +32,19 @@ eng::Array* AvatarModel::findAvatarForWarrior(uint32_t warriorId) const {
     return dresses;
 }
 
+eng::Array* AvatarModel::findAvatarInfoForWarrior(uint32_t warriorId) const {
+    auto* dresses = eng::Array::create();
+    for (auto& entry : m_bases) {
+        auto* dress = static_cast<AvatarBaseInfo*>(entry.value.get());
+        if (dress->getWarriorId() != warriorId) continue;
+        if (!models()->getMallModel()->getProductByItemId(dress->getId())) continue;
+        dress->setIsOwn(getAvatarInfoById(dress->getId()) != nullptr);
+        dresses->add(dress);
+    }
+    dresses->sort<AvatarBaseInfo>([](auto* a, auto* b) { return a->getIsOwn() > b->getIsOwn(); });
+    return dresses;
+}
+
 void AvatarModel::addAvatar(AvatarInfo* dress) {
     if (dress && !getAvatarInfoById(dress->getId())) m_owned.set(dress->getId(), dress);
 }

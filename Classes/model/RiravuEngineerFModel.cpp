@@ -10,10 +10,6 @@ namespace {
 
 constexpr std::string_view kUpdated = "D_EVENT_RIRAVU_E_FORMATION_UPDATE";
 
-uint16_t playerLevel() {
-    return models()->getUserModel()->getUserInfo()->getUserLv();
-}
-
 }  // namespace
 
 bool RiravuEngineerFModel::init() {
@@ -36,7 +32,7 @@ RiravuEngineerFModel::Position* RiravuEngineerFModel::getPosInfoByWid(uint32_t w
 
 double RiravuEngineerFModel::calcRiravuPropertyAdd(uint32_t& attack, uint32_t& defence, uint32_t& hp) {
     using riravu_engineer_formation::kBonusDivisor;
-    updateLockStatusByLv(playerLevel());
+    updateLockStatusByLv(player()->getUserLv());
     uint32_t attackSum = 0, defenceSum = 0, hpSum = 0;
     attack = attackSum / kBonusDivisor;
     defence = defenceSum / kBonusDivisor;
@@ -70,7 +66,7 @@ void RiravuEngineerFModel::parseFomations(JsonView data) {
     for (uint32_t number = 1; number <= kPositionCount; ++number)
         m_positions->add(Position::create(number, data["masters"][std::to_string(number)]));
     isSynced = true;
-    updateLockStatusByLv(playerLevel());
+    updateLockStatusByLv(player()->getUserLv());
     postNotification(kUpdated);
 }
 

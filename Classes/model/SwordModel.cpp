@@ -1,10 +1,9 @@
 #include "model/SwordModel.h"
 
 #include "core/Values.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
-#include "model/DropModel.h"
 #include "model/UserModel.h"
+#include "model/drop/Drop.h"
 #include "network/HttpClient.h"
 
 bool SwordModel::init() {
@@ -43,6 +42,20 @@ size_t SwordModel::getActiveCount(uint32_t level) const {
 void SwordModel::refresh() {
     constexpr uint32_t kFreshSeconds = 600;
     if (serverTime() - m_updateTs > kFreshSeconds) gameServer()->superWeaponRefresh();
+}
+
+void SwordModel::upgrade() {
+    auto* next =
+        m_userInfo->getLevel() < m_levels->count() ? getLocalInfo(m_userInfo->getLevel() + 1) : nullptr;
+    if (!next) return;
+    auto lacks = [&](int currency, uint64_t owned) {
+        return next->getMoneyType() == currency && std::cmp_less(owned, next->getMoneyCost());
+    };
+    if (std::cmp_less(m_userInfo->getPower(), next->getPowerCost()))
+        return postNotification("SWORD_POWERLESS");
+    if (lacks(drop::kDropTypeCoin, player()->getCoins())) return postToGame("not enough coin");
+    if (lacks(drop::kDropTypePoint, player()->getPoints())) return postToGame("not enough point");
+    gameServer()->superWeaponUpgrade();
 }
 
 void SwordModel::buy(uint32_t count) {

@@ -1,7 +1,6 @@
 #include "model/destiny/DestinyInfo.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/UserModel.h"
 
@@ -88,7 +87,7 @@ void DestinyInfo::copyFrom(const DestinyInfo* source) {
 // --- levels ---
 
 bool DestinyInfo::isEqUserLevel() const {
-    return m_level == models()->getUserModel()->getUserInfo()->getUserLv();
+    return m_level == player()->getUserLv();
 }
 
 unsigned DestinyInfo::getLvDisplay() const {

@@ -1,0 +1,7 @@
+#include "model/wish/WishItem.h"
+
+#include "model/UserModel.h"
+
+bool wish::WishItem::isUnlocked() const {
+    return player()->getVipLevel() >= m_vipLevel;
+}
