@@ -2,6 +2,8 @@
 
 #include <iterator>
 
+#include "FramePace.h"
+
 namespace {
 
 Window* s_current;
@@ -60,6 +62,7 @@ Window::Window(JNIEnv* env, Game& game, Surface& surface)
 
 void Window::run() {
     SDL_StopTextInput();
+    FramePace pace;
     while (m_open) {
         SDL_Event event;
         // Nothing is drawn while the window is hidden, so wait for its return.
@@ -68,6 +71,7 @@ void Window::run() {
         if (m_paused) continue;
         if (!m_game.drawFrame()) return;
         m_surface.swap();
+        pace.wait();
     }
     setPaused(true);
 }

@@ -1,14 +1,15 @@
 #include <png.h>
 
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <thread>
+#include <filesystem>
 #include <vector>
 
+#include "FramePace.h"
 #include "Java.h"
 #include "Window.h"
+#include "server/Servers.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ struct Tap {
 };
 
 struct Options {
+    std::string data = programFolder() + "data";
     bool headless = false;
     int frames = 1;
     std::vector<Tap> taps;
@@ -30,7 +32,9 @@ struct Options {
 
 [[noreturn]] void explain() {
     std::fputs(
-        "usage: run [--headless [--frames N] [--tap X,Y@FRAME]... [--type TEXT] [--picture FILE]]\n"
+        "usage: run [--data FOLDER]\n"
+        "           [--headless [--frames N] [--tap X,Y@FRAME]... [--type TEXT] [--picture FILE]]\n"
+        "The game and its servers keep what they write in FOLDER.\n"
         "Without a display the game draws N frames and writes the last one as a PNG. Taps are in pixels\n"
         "of that picture; TEXT answers the game's text dialogs.\n",
         stderr);
@@ -46,6 +50,7 @@ Tap readTap(const char* text) {
 
 Options readOptions(int count, char** arguments) {
     Options options;
+    bool needsHeadless = false;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
         if (name == "--headless") {
@@ -54,7 +59,10 @@ Options readOptions(int count, char** arguments) {
         }
         if (++i == count) explain();
         const char* value = arguments[i];
-        if (name == "--frames")
+        needsHeadless |= name != "--data";
+        if (name == "--data")
+            options.data = std::filesystem::absolute(value);
+        else if (name == "--frames")
             options.frames = std::atoi(value);
         else if (name == "--tap")
             options.taps.push_back(readTap(value));
@@ -65,7 +73,7 @@ Options readOptions(int count, char** arguments) {
         else
             explain();
     }
-    if (options.frames < 1 || (!options.headless && count > 1)) explain();
+    if (options.frames < 1 || (needsHeadless && !options.headless)) explain();
     return options;
 }
 
@@ -83,7 +91,7 @@ bool writePicture(const Surface& surface, const std::string& file) {
 
 /// Draws the frames at the pace of a screen, so that what moves in the game moves as far.
 bool runHeadless(Game& game, Surface& surface, const Options& options) {
-    auto next = std::chrono::steady_clock::now();
+    FramePace pace;
     for (int frame = 1; frame <= options.frames; ++frame) {
         for (const Tap& tap : options.taps) {
             if (tap.frame == frame) game.touchBegan(float(tap.x), float(tap.y));
@@ -92,7 +100,7 @@ bool runHeadless(Game& game, Surface& surface, const Options& options) {
         if (!game.drawFrame()) break;
         if (frame == options.frames) break;
         surface.swap();
-        std::this_thread::sleep_until(next += std::chrono::microseconds(16667));
+        pace.wait();
     }
     return options.picture.empty() || writePicture(surface, options.picture);
 }
@@ -108,8 +116,12 @@ int main(int count, char** arguments) {
     JNIEnv* env = surface ? startJava() : nullptr;
     if (!env) return 1;
 
+    const std::string resources = options.data + "/installed/";
+    auto servers = Servers::start(programFolder() + "resources/", options.data + "/servers/");
+    if (!servers || !servers->installResources(resources)) return 1;
+
     Game game(env);
-    game.setPaths(programFolder() + "resources/", programFolder() + "data/");
+    game.setPaths(resources, options.data + "/game/");
     if (options.typed) game.setTypedText(options.typedText);
     if (options.headless) {
         game.init(surface->width(), surface->height());

@@ -131,7 +131,8 @@ TEST(Host, RunsWithoutADisplayAndWritesAPicture) {
     TestFolder folder;
     const std::string picture = folder / "picture.png";
     const std::string command = "unset DISPLAY WAYLAND_DISPLAY; '" + programFolder() +
-                                "host' --headless --frames 20 --tap 320,568@5 --picture '" + picture + "'";
+                                "host' --headless --frames 20 --tap 320,568@5 --picture '" + picture +
+                                "' --data '" + (folder / "data") + "'";
     // The second run finds what the first one wrote.
     for (int run = 0; run < 2; ++run) {
         ASSERT_EQ(std::system(command.c_str()), 0);

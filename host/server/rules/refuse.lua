@@ -1,0 +1,15 @@
+-- `refuse "wrongPassword"` ends a request with that error code; nothing that it has changed is saved. The codes
+-- have their texts in the error tips of sample/.
+local codes = {
+    unknownAction = "8000",
+    unknownAccount = "8001",
+    wrongPassword = "8002",
+    nameTaken = "8003",
+    badName = "8004",
+    badPassword = "8005",
+    passwordsDiffer = "8006",
+    notLoggedIn = "9000",
+    maintenance = "9005",
+}
+
+return function(reason) error({ code = assert(codes[reason], reason) }) end

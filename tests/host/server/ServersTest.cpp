@@ -1,0 +1,135 @@
+#include "server/Servers.h"
+
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+#include "Java.h"
+#include "server/Storage.h"
+#include "support/TestFolder.h"
+#include "utils/Cipher.h"
+#include "utils/Json.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct ServersTest : testing::Test {
+    ServersTest() { restart(); }
+    void restart() {
+        servers = nullptr;
+        servers = Servers::start(programFolder() + "resources/", folder / "data");
+    }
+
+    /// The body, or the status when that is not 200.
+    std::string get(const std::string& path, const httplib::Params& query = {}) {
+        auto result = httplib::Client(servers->address()).Get(path, query, {{"Cookie", cookie}});
+        if (!result) return "no answer";
+        if (result->has_header("Set-Cookie")) cookie = result->get_header_value("Set-Cookie");
+        return result->status == 200 ? result->body : std::to_string(result->status);
+    }
+    /// The code of the answer.
+    std::string ask(const std::string& path, const httplib::Params& query = {}) {
+        answer = parseJson(get(path, query));
+        return answer["code"].asString();
+    }
+    std::string act(const char* module, const char* action, const std::string& parameters = "{}") {
+        return ask("/game/2/interface.php", {{"s", module}, {"m", action}, {"a", parameters}});
+    }
+    std::string logIn(const std::string& name, const char* password) {
+        return ask("/game/2/desktop/login2.php", {{"u", name}, {"p", password}});
+    }
+
+    TestFolder folder;
+    std::unique_ptr<Servers> servers;
+    std::string cookie;
+    Json::Value answer;
+};
+
+}  // namespace
+
+TEST_F(ServersTest, AccountsOutliveARestartAndLoginsDoNot) {
+    EXPECT_EQ(act("System", "syncTime"), "9000");
+    EXPECT_EQ(act("UserRegister", "regVemora", R"({"un":"plum","p":"s3cret&","rp":"other"})"), "8006");
+    EXPECT_EQ(act("UserRegister", "regVemora", R"({"un":"plum","p":"s3cret&","rp":"s3cret&"})"), "0000");
+    EXPECT_EQ(act("UserRegister", "regVemora", R"({"un":"plum","p":"x","rp":"x"})"), "8003");
+    EXPECT_EQ(logIn("crane", "s3cret&"), "8001");
+    EXPECT_EQ(logIn("plum", "wrong"), "8002");
+    EXPECT_EQ(logIn("plum", "s3cret&"), "0000");
+    servers->rules().setTime(1700000000);
+    EXPECT_EQ(act("User", "registerToPlat"), "0000");
+    EXPECT_EQ(answer["ts"].asUInt(), 1700000000u);
+    EXPECT_THAT(*storage::read(folder / "data/accounts.json"), Not(HasSubstr("s3cret")));
+
+    restart();
+    EXPECT_EQ(act("System", "syncTime"), "9000");
+    EXPECT_EQ(act("UserRegister", "resetVemoraPassword", R"({"un":"plum","op":"no","p":"n","rp":"n"})"),
+              "8002");
+    EXPECT_EQ(act("UserRegister", "resetVemoraPassword", R"({"un":"plum","op":"s3cret&","p":"n","rp":"n"})"),
+              "0000");
+    EXPECT_EQ(logIn("plum", "n"), "0000");
+    act("UserServer", "get", R"({"platId":"plum"})");
+    EXPECT_EQ(writeJson(answer["data"]), "{\"servers\":[2]}\n");
+}
+
+TEST_F(ServersTest, AGuestComesBackAndKeepsThePlayerUnderAName) {
+    ASSERT_EQ(ask("/game/2/desktop/guess_login.php"), "0000");
+    const std::string guest = answer["data"]["plat_id"].asString();
+    act("User", "registerToPlat");
+    ask("/game/2/desktop/guess_login.php", {{"u", guest}});
+    EXPECT_EQ(answer["data"]["plat_id"], guest);
+    EXPECT_EQ(logIn(guest, ""), "8002");
+
+    EXPECT_EQ(
+        act("UserRegister", "bindAccount", R"({"guessId":")" + guest + R"(","un":"ash","p":"a","rp":"a"})"),
+        "0000");
+    act("UserServer", "get", R"({"platId":"ash"})");
+    EXPECT_EQ(answer["data"]["servers"][0], 2);
+    ask("/game/2/desktop/guess_login.php", {{"u", "ash"}});
+    EXPECT_NE(answer["data"]["plat_id"], "ash") << "a named account is no guest";
+}
+
+TEST_F(ServersTest, OnlyActionsThatSucceedAreSaved) {
+    servers->rules().run(R"(package.loaded["modules.Test"] = {count = function(player, a)
+        player.count = (player.count or 0) + 1
+        if a.refuse then require "refuse" "badName" end
+        if a.fail then error("on purpose") end
+        return {count = player.count, cost = require("tables").row("data/local", "Time_Day").text}, a.record
+    end})");
+    ask("/game/2/desktop/guess_login.php");
+    EXPECT_EQ(act("Test", "count", R"({"refuse":1})"), "8004");
+    EXPECT_EQ(get("/game/2/interface.php", {{"s", "Test"}, {"m", "count"}, {"a", R"({"fail":1})"}}), "500");
+    for (auto [module, action] : {std::pair{"Test", "nothing"}, {"Nothing", "count"}, {"../json", "encode"}})
+        EXPECT_EQ(act(module, action), "8000") << module;
+    act("Test", "count");
+    EXPECT_THAT(
+        get("/game/2/interface.php", {{"s", "Test"}, {"m", "count"}, {"a", R"({"record":"abc"})"}}),
+        testing::StartsWith(std::string("\3\0abc", 5) + R"({"code":"0000","data":{"cost":"d","count":2})"));
+
+    servers->rules().run("require('worlds')[2].status = 3");
+    EXPECT_EQ(ask("/game/2/checkMaint.php"), "9005");
+    EXPECT_EQ(ask("/game/1/checkMaint.php"), "0000");
+    EXPECT_THAT(get("/account/server.php"), HasSubstr(R"({"id":2,"name":"Elder Peak","s":3,"sid":2})"));
+}
+
+TEST_F(ServersTest, OffersWhatIsPublishedAndNothingBeside) {
+    storage::replace(folder / "new/platform/version.json", R"({"res":"7"})");
+    storage::replace(folder / "new/a b.txt", "news");
+    storage::replace(folder / "secret", "hidden");
+    servers->rules().publish(folder / "new");
+    EXPECT_EQ(get("/version/version.php", {{"v", "1.0.0"}}), R"({"res":"7","version":"1.0.0"})");
+    EXPECT_EQ(get("/download/desktop/1.0.0.7/a b.txt"), "news");
+    for (const char* name : {"missing", "../secret", "platform/../../secret", "platform"})
+        EXPECT_EQ(get(std::string("/download/desktop/1.0.0.7/") + name), "404") << name;
+}
+
+TEST_F(ServersTest, InstalledResourcesLeadToThePortOfThisRun) {
+    for (int run = 0; run < 2; ++run, restart()) {
+        ASSERT_TRUE(servers->installResources(folder / "resources/"));
+        std::string config =
+            DecodeAES(tableKey(), *storage::read(folder / "resources/platform/config.txt.brova"));
+        EXPECT_THAT(config, HasSubstr(servers->address() + "/"));
+        EXPECT_THAT(config, Not(HasSubstr(std::string(Servers::kShippedAddress))));
+        EXPECT_TRUE(storage::read(folder / "resources/data/local.txt.brova"));
+    }
+}
