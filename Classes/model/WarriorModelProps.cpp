@@ -19,6 +19,15 @@ void listFates(const eng::Dictionary& all, eng::Array* fates, Test test) {
         if (auto fate = eng::as<FateInfo>(entry.value.get()); test(*fate)) fates->add(fate);
 }
 
+/// What the pet of its position wears counts too.
+bool wears(uint32_t warriorId, uint32_t equipId) {
+    auto position = models()->getFormationModel()->getPositionInfoByWid(warriorId);
+    auto worn = position ? models()->getEquipModel()->getAllEquipedsById(position->iId) : nullptr;
+    return worn && std::any_of(worn->begin(), worn->end(), [&](auto& entry) {
+               return eng::as<equip::EquipCurInfo>(entry.value.get())->getEquipId() == equipId;
+           });
+}
+
 float atLevel(uint32_t basic, float grow, uint32_t level) {
     return std::fma(grow, float(level ? level - 1 : 0), float(basic));
 }
@@ -48,6 +57,7 @@ void WarriorModel::getWarriorFatesByEquipId(uint32_t equipId, eng::Array* fates)
 
 bool WarriorModel::checkFateActivated(const FateInfo* fate) const {
     if (!fate || !isWarriorPlaced(fate->warriorId)) return false;
+    if (fate->fateType == kFateTypeEquip) return wears(fate->warriorId, fate->equipId);
     auto isMissing = [&](eng::Integer* partner) { return !isWarriorPlaced(partner->getUnsigned()); };
     return fate->fateType == kFateTypeWarrior && !fate->partnerIds->find<eng::Integer>(isMissing);
 }

@@ -7,7 +7,10 @@
 #include "model/AlchemyModel.h"
 #include "model/AvatarModel.h"
 #include "model/DestinyModel.h"
+#include "model/EquipModel.h"
 #include "model/FormationModel.h"
+#include "model/GemStoreModel.h"
+#include "model/MatrixModel.h"
 #include "model/RiravuEngineerFModel.h"
 #include "model/SwordModel.h"
 #include "model/WarriorModel.h"
@@ -58,6 +61,18 @@ void forEach(const eng::Dictionary* records, Visit visit) {
         if (auto record = eng::as<Record>(entry.value.get())) visit(record);
 }
 
+/// A piece wakes one of its three bonuses every so many levels.
+void applyLevelRates(Bonus& bonus, const equip::PieceBase& base, uint32_t level, uint32_t levelsEach) {
+    if (level >= levelsEach) bonus.apply(base.levelRate5Type, base.getLevelRate5());
+    if (level >= 2 * levelsEach) bonus.apply(base.levelRate10Type, base.getLevelRate10());
+    if (level >= 3 * levelsEach) bonus.apply(base.levelRate15Type, base.getLevelRate15());
+}
+
+template <class Visit>
+void forEachWorn(const Bonus& bonus, Visit visit) {
+    forEach<equip::EquipCurInfo>(models()->getEquipModel()->getAllEquipedsById(bonus.position->iId), visit);
+}
+
 // --- the sources ---
 
 void fates(Bonus& bonus) {
@@ -69,6 +84,40 @@ void fates(Bonus& bonus) {
     }
 }
 
+void equipmentBonuses(Bonus& bonus) {
+    forEachWorn(bonus, [&](equip::EquipCurInfo* piece) {
+        auto base = piece->getBaseInfo();
+        if (!base) return;
+        if (base->isTreasure())
+            applyLevelRates(bonus, *base, piece->getLevel(), 5);
+        else
+            bonus.apply(base->refineRate2Type, piece->getRefineLevel() * base->getRefineRate2());
+    });
+}
+
+void equipmentSet(Bonus& bonus) {
+    EquipModel* model = models()->getEquipModel();
+    eng::Array* lines = model->getEquipSuitProperty(model->getEquipSuitLevel(bonus.position->iId));
+    if (!lines) return;
+    for (auto line : lines->each<avatar::AvatarPropertyInfo>()) bonus.apply(line);
+}
+
+void gems(Bonus& bonus) {
+    GemStoreModel* model = models()->getGemStoreModel();
+    auto inlay = model->getGemStoreFormationInfoByFormationId(bonus.position->iId);
+    if (!inlay) return;
+    for (uint32_t gemId : {inlay->getGemId1(), inlay->getGemId2(), inlay->getGemId3()})
+        if (auto gem = gemId ? model->getGemBaseInfoByGemId(gemId) : nullptr)
+            bonus.add(gem->getGemStorePropType(), float(gem->getBaseValue()) + float(gem->getAddValue()));
+}
+
+void gemMaster(Bonus& bonus) {
+    GemStoreModel* model = models()->getGemStoreModel();
+    eng::Array* masters = model->getGemMasterDicByLvl(model->getGemMasterLevel(bonus.position->iId));
+    for (auto master : masters->each<GemStore::GemMasterInfo>())
+        bonus.apply(master->getType(), master->getAddValue());
+}
+
 void pills(Bonus& bonus) {
     AlchemyModel* model = models()->getAlchemyModel();
     forEach<alchemy::AlchemyCurInfo>(model->getEquipedsById(bonus.position->iId), [&](auto pill) {
@@ -77,6 +126,22 @@ void pills(Bonus& bonus) {
         model->getAlchemyProp(pill, value);
         bonus.add(pill->getBaseInfo()->getAlchemyPropType() - kFirstFlatCode, eng::toUnsigned(value));
     });
+}
+
+void battleArray(Bonus& bonus) {
+    auto array = models()->getMatrixModel()->getCurrentMatrix();
+    auto base = array ? array->getBaseInfo() : nullptr;
+    if (!base) return;
+    for (auto type : kGrowingProps)
+        bonus.add(type, array->getPropertyByType(equip::EquipPropType(type), false));
+    if (auto extra = array->getPropertyAndType(false);
+        extra && extra->getPropertyType() == kFirstFlatCode + kPropTypeSpeed)
+        bonus.apply(extra);
+
+    uint32_t role = base->getFateType();
+    if (array->getFateState() &&
+        (role == kLocationTypeAny || role == bonus.warrior.getBaseInfo()->getLocation()))
+        bonus.apply(base->getRateType(), base->getFateRate());
 }
 
 void superWeapon(Bonus& bonus) {
@@ -90,6 +155,20 @@ void superWeapon(Bonus& bonus) {
 
 void destinies(Bonus& bonus) {
     for (auto type : kGrowingProps) bonus.add(type, models()->getDestinyModel()->destinyAddProps(type));
+}
+
+void engineers(Bonus& bonus) {
+    if (!models()->getFormationModel()->isWarriorBattle(bonus.warrior.getWid())) return;
+    uint32_t attack = 0, defence = 0, hp = 0;
+    models()->getRiravuEFModel()->calcRiravuPropertyAdd(attack, defence, hp);
+    bonus.add(attack, defence, hp);
+}
+
+void equipmentValues(Bonus& bonus) {
+    forEachWorn(bonus, [&](equip::EquipCurInfo* piece) {
+        for (uint32_t type = 0; type < kPropTypeAll; ++type)
+            bonus.add(type, models()->getEquipModel()->computeEquipInfo(piece, equip::EquipPropType(type)));
+    });
 }
 
 void addTalent(Bonus& bonus, uint32_t talentId) {
@@ -134,6 +213,15 @@ void supporters(Bonus& bonus) {
     });
 }
 
+void jiwu(Bonus& bonus) {
+    EquipModel* model = models()->getEquipModel();
+    forEach<equip::JiwuCurInfo>(model->getJiwuEquipedByWid(bonus.warrior.getWid()), [&](auto piece) {
+        for (auto type : kGrowingProps)
+            bonus.add(type, model->computeJiwuEquipInfo(piece, equip::EquipPropType(type)));
+        if (auto base = piece->getBaseInfo()) applyLevelRates(bonus, *base, piece->getLevel(), 10);
+    });
+}
+
 enum Reach { kAnywhere, kInPosition };
 struct Source {
     void (*collect)(Bonus&);
@@ -144,11 +232,19 @@ struct Source {
 // clang-format off
 constexpr Source kSources[] = {
     {fates, kAnywhere},
+    {equipmentBonuses, kInPosition},
+    {equipmentSet, kInPosition},
+    {gems, kInPosition},
+    {gemMaster, kInPosition},
     {pills, kInPosition},
+    {battleArray, kInPosition},
     {superWeapon, kInPosition},
     {destinies, kAnywhere},
+    {engineers, kAnywhere},
+    {equipmentValues, kInPosition},
     {pet, kInPosition},
     {supporters, kInPosition},
+    {jiwu, kAnywhere},
 };
 // clang-format on
 
