@@ -9,6 +9,7 @@
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
+#include "model/DropModel.h"
 #include "model/UserModel.h"
 #include "network/HttpClient.h"
 
@@ -31,6 +32,23 @@ void reportChange(const ItemInfo* stack, uint32_t formerCount) {
     int64_t change = int64_t(stack->getNum()) - formerCount;
     analytics()->changeItem(stack->getBaseInfo()->getItemName(),
                             int(std::clamp<int64_t>(change, -INT32_MAX, INT32_MAX)));
+}
+
+Json::Value asServerReward(const VipPkg::Entry& entry) {
+    Json::Value reward;
+    reward["type"] = entry.type;
+    auto describe = [&](const char* member, const char* idName) {
+        reward[member][idName] = entry.id;
+        reward[member]["num"] = entry.count;
+    };
+    if (entry.type == drop::kDropTypeItem || entry.type == drop::kDropTypePkg) describe("item", "itemId");
+    if (entry.type == drop::kDropTypeEquip) describe("equip", "eid");
+    if (entry.type == drop::kDropTypeSoul) describe("soul", "wid");
+    if (entry.type == drop::kDropTypeWarrior) describe("warrior", "wid");
+    if (entry.type == drop::kDropTypePet) describe("pet", "petId");
+    if (entry.type == drop::kDropTypeCoin) reward["coin"] = entry.count;
+    if (entry.type == drop::kDropTypePoint) reward["point"] = entry.count;
+    return reward;
 }
 
 }  // namespace
@@ -87,6 +105,17 @@ eng::Color3 ItemModel::getItemColorByGrade(int grade) const {
 ItemUnenoughInfo* ItemModel::getUnenoughInfo(uint32_t itemId) const {
     auto own = m_unenoughInfos.get<ItemUnenoughInfo>(int32_t(itemId));
     return own ? own : m_unenoughInfos.get<ItemUnenoughInfo>(0);
+}
+
+eng::Array* ItemModel::getVipPkgInfo(uint32_t packageId) const {
+    eng::Array* rewards = eng::Array::create();
+    auto package = m_packages.get<VipPkg>(int32_t(packageId));
+    if (!package) return rewards;
+    for (auto& entry : package->entries) {
+        Json::Value reward = asServerReward(entry);
+        rewards->add(models()->getDropModel()->parseDrop(reward));
+    }
+    return rewards;
 }
 
 // --- the player's stacks ---

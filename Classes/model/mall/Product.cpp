@@ -1,6 +1,8 @@
 #include "model/mall/Product.h"
 
 #include "managers/DataManager.h"
+#include "model/AvatarModel.h"
+#include "model/EquipModel.h"
 #include "model/ItemModel.h"
 #include "model/UserModel.h"
 
@@ -8,8 +10,7 @@ namespace mall {
 
 namespace {
 
-template <class Record>
-std::string textOf(const Record* record, const std::string& (Record::*getter)() const) {
+std::string textOf(const auto* record, auto getter) {
     return record ? (record->*getter)() : "";
 }
 
@@ -19,6 +20,10 @@ std::string describe(const ProductBase& product) {
         case kProductTypeItem:
         case kProductTypeVipPk:
             return textOf(models()->getItemModel()->getItemBaseByID(id), &item::ItemBase::getItemDesc);
+        case kProductTypeEquip:
+            return textOf(models()->getEquipModel()->getEquipBaseInfoByID(id), &equip::EquipBaseInfo::getEquipDesc);
+        case kProductTypeDress:
+            return textOf(models()->getAvatarModel()->getAvatarBaseInfoById(id), &avatar::AvatarBaseInfo::getDesc);
         default:
             return "";
     }
@@ -53,6 +58,8 @@ uint32_t ProductInfo::getNum() const {
         case kProductTypeItem:
         case kProductTypeVipPk:
             return itemsHeld(m_base->getItemId());
+        case kProductTypeDress:
+            return models()->getAvatarModel()->getAvatarInfoById(m_base->getItemId()) ? 1 : 0;
         default:
             return 0;
     }

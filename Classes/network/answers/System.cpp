@@ -1,14 +1,17 @@
 #include <string>
 
+#include "core/Log.h"
 #include "managers/AdsManager.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
+#include "managers/PlatformManager.h"
 #include "model/ConfigModel.h"
 #include "model/PlatformModel.h"
 #include "model/SettingModel.h"
 #include "model/ShareModel.h"
 #include "model/TutorialModel.h"
 #include "model/UserModel.h"
+#include "model/WarriorModel.h"
 #include "network/answers/Answers.h"
 #include "utils/TimeUtil.h"
 
@@ -41,10 +44,15 @@ void initData(JsonView data) {
     GameManager::sharedGameManager()->registerLocalNotification();
     models()->getShareModel()->setShareTimes(data["sharedTimes"]);
     models()->getUserModel()->parseExploreActivity(data["exploreActivity"]);
+    if (JsonView isOpen = data["soulToken"]["openActivitySoulToken"]; isOpen.exists()) {
+        eng::log("openActivitySoulToken:%d", isOpen.value<bool>());
+        models()->getWarriorModel()->setIsSoulExchangeUseItemOpened(isOpen);
+    }
     for (const char* constant : {"SETTING_CONFIG", "DISABLE_TRV"})
         if (data.has(constant)) models()->getConfigModel()->setConfigByKey(constant, data[constant].text());
 
     reportLogin();
+    PlatformManager::sharedPlatformManager()->setServerInfoToPlugin();
     showAds(data["ENABLE_AD"] != "0");
     if (data.has("ENABLE_CDKEY")) models()->getSettingModel()->setEnableCDKey(data["ENABLE_CDKEY"] != "0");
     if (data.has("m_SelectMode")) models()->getTutorialModel()->setSelectMode(data["m_SelectMode"]);

@@ -1,4 +1,5 @@
 #include "managers/AnalyticsManager.h"
+#include "model/FormationModel.h"
 #include "model/UserModel.h"
 #include "network/answers/Answers.h"
 
@@ -8,6 +9,7 @@ namespace {
 
 void user(JsonView user) {
     models()->getUserModel()->parseUserInfo(user);
+    models()->getFormationModel()->updateLockStatus(player()->getUserLv());
 }
 
 void coinChanged(JsonView gain) {
