@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Format.h"
+#include "core/Log.h"
 #include "core/Values.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
@@ -19,6 +20,13 @@
 using namespace drop;
 
 namespace {
+
+/// What the tables do not know can be neither owned nor shown.
+Drop* ifKnown(auto* record) {
+    if (record && record->getBaseInfo()) return Drop::create(record);
+    eng::logError("a reward is not in the tables");
+    return nullptr;
+}
 
 bool joinsItsLike(const Drop* reward) {
     return reward->getItem() || reward->getSoul() || reward->getAlchemy() || reward->getCoin() ||
@@ -88,7 +96,8 @@ void save(const Drop* reward) {
 
 eng::Sprite* iconOfItem(const item::ItemInfo* stack) {
     item::ItemBase* base = stack->getBaseInfo();
-    if (base && base->getItemType() == item::kItemTypeFragment) return resources()->getEquipIcon40P(int(base->getResID()));
+    if (base && base->getItemType() == item::kItemTypeFragment)
+        return resources()->getEquipIcon40P(int(base->getResID()));
     return resources()->getItemIcon40P(int(stack->getItemId()));
 }
 
@@ -105,11 +114,11 @@ Drop* DropModel::parseDrop(JsonView reward) const {
         case kDropTypePkg:
             return Drop::create(models()->getItemModel()->parseItem(reward["item"]));
         case kDropTypeEquip:
-            return Drop::create(models()->getEquipModel()->parseEquip(reward["equip"]));
+            return ifKnown(models()->getEquipModel()->parseEquip(reward["equip"]));
         case kDropTypeSoul:
-            return Drop::create(models()->getWarriorModel()->parseSoul(reward["soul"]));
+            return ifKnown(models()->getWarriorModel()->parseSoul(reward["soul"]));
         case kDropTypeWarrior:
-            return Drop::create(models()->getWarriorModel()->parseWarrior(reward["warrior"]));
+            return ifKnown(models()->getWarriorModel()->parseWarrior(reward["warrior"]));
         case kDropTypeCoin:
             return Drop::createCoin(reward["coin"]);
         case kDropTypePoint:
@@ -119,19 +128,19 @@ Drop* DropModel::parseDrop(JsonView reward) const {
         case kDropTypePower:
             return Drop::createPower(reward["power"]);
         case kDropTypeAvatar:
-            return Drop::create(models()->getAvatarModel()->parseDress(reward["dress"]));
+            return ifKnown(models()->getAvatarModel()->parseDress(reward["dress"]));
         case kDropTypeJJCScore:
             return Drop::createJJCScore(reward["point"]);
         case kDropTypeAlchemy:
-            return Drop::create(models()->getAlchemyModel()->parseAlchemy(reward["pill"]));
+            return ifKnown(models()->getAlchemyModel()->parseAlchemy(reward["pill"]));
         case kDropTypeChi:
             return Drop::createChiNum(reward["chi"]);
         case kDropTypeLing:
             return Drop::createLingNum(reward["point"]);
         case kDropTypePet:
-            return Drop::create(models()->getWarriorModel()->parsePet(reward["pet"]));
+            return ifKnown(models()->getWarriorModel()->parsePet(reward["pet"]));
         case kDropTypeJw:
-            return Drop::create(models()->getEquipModel()->parseJiwu(reward["jw"]));
+            return ifKnown(models()->getEquipModel()->parseJiwu(reward["jw"]));
         default:
             return nullptr;
     }
@@ -159,8 +168,9 @@ void DropModel::addDrop(JsonView reward, uint32_t key) {
 void DropModel::inDrops(Drop* reward, eng::Array* list, bool noMerge) const {
     if (!reward || !list) return;
     if (noMerge || !joinsItsLike(reward)) return list->add(reward);
-    Drop* like = list->find<Drop>(
-        [type = reward->getType(), id = reward->getId()](Drop* other) { return other->getType() == type && other->getId() == id; });
+    Drop* like = list->find<Drop>([type = reward->getType(), id = reward->getId()](Drop* other) {
+        return other->getType() == type && other->getId() == id;
+    });
     if (like)
         list->replace(size_t(list->indexOf(like)), join(like, reward));
     else

@@ -39,12 +39,12 @@ Drop* Drop::ofRecord(DropType type, ValueObjcet* record) {
     return reward;
 }
 
-#define KIND(type, Record, getter)        \
-    Drop* Drop::create(Record* record) {  \
-        return ofRecord(type, record);    \
-    }                                     \
-    Record* Drop::getter() const {        \
-        return recordOf<Record>(type);    \
+#define KIND(type, Record, getter)       \
+    Drop* Drop::create(Record* record) { \
+        return ofRecord(type, record);   \
+    }                                    \
+    Record* Drop::getter() const {       \
+        return recordOf<Record>(type);   \
     }
 KIND(kDropTypeItem, item::ItemInfo, getItem)
 KIND(kDropTypeEquip, equip::EquipCurInfo, getEquip)

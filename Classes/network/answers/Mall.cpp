@@ -12,7 +12,8 @@ void productBuy(JsonView request, JsonView) {
     mall::ProductInfo* product = models()->getMallModel()->getProductById(request["id"]);
     mall::ProductBase* base = product ? product->getBaseInfo() : nullptr;
     if (base && base->getType() == mall::kProductTypeDress) {
-        models()->getWarriorModel()->dressUp(models()->getAvatarModel()->getAvatarInfoById(base->getItemId()), false);
+        models()->getWarriorModel()->dressUp(models()->getAvatarModel()->getAvatarInfoById(base->getItemId()),
+                                             false);
         showDrops(request);
     } else {
         removeDrops(request);

@@ -44,3 +44,17 @@ TEST_F(DataManagerTest, ResetsAndPurges) {
     EXPECT_EQ(mail->retainCount(), 1u) << "nobody else owns it";
     EXPECT_NE(models()->getMailModel(), mail.get());
 }
+
+TEST_F(DataManagerTest, AModelThatIsLoadingIsNotStartedAgain) {
+    struct SelfSeeking : Model {
+        int starts = 0;
+        bool init() override {
+            if (++starts < 5) prepare();
+            return Model::init();
+        }
+    };
+    auto model = eng::make<SelfSeeking>();
+    model->prepare();
+    model->prepare();
+    EXPECT_EQ(model->starts, 1);
+}

@@ -75,3 +75,24 @@ TEST(Dictionary, KeepsTheOrderOfFirstStoring) {
 }
 
 }  // namespace
+
+TEST(Array, IsSearchedAndKeptInOrderByATest) {
+    ReleasePool pool;
+    Array list;
+    auto values = [&] {
+        std::vector<int> result;
+        for (Integer* number : list.each<Integer>()) result.push_back(number->get());
+        return result;
+    };
+    auto above = [](int limit) { return [=](Integer* number) { return number->get() > limit; }; };
+    for (int value : {5, 9, 1, 7}) list.insertBefore(Integer::create(value), above(value));
+    EXPECT_EQ(values(), (std::vector{1, 5, 7, 9}));
+    EXPECT_FALSE(list.find<Integer>(above(9)));
+
+    Integer* five = list.find<Integer>(above(1));
+    EXPECT_FALSE(list.moveBefore(five, above(6)));
+    EXPECT_TRUE(list.moveBefore(five, above(8)));
+    EXPECT_FALSE(list.moveBefore(Integer::create(3), above(3))) << "no element";
+    list.refill<Integer>(&list, above(1));
+    EXPECT_EQ(values(), (std::vector{7, 5, 9}));
+}
