@@ -4,6 +4,7 @@
 #include "components/DSprite.h"
 #include "scenes/game/common/Screen.h"
 #include "support/FeatureTest.h"
+#include "support/LogCatcher.h"
 
 using testing::ElementsAre;
 
@@ -137,4 +138,33 @@ TEST_F(ScreenHelpersTest, ALaterCallTakesThePlaceOfOneWithItsTag) {
     callAfter(panel, 1, [&] { calls.push_back(3); });
     stage.step(2.1f);
     EXPECT_THAT(calls, ElementsAre(3, 2));
+}
+
+TEST(StandIns, TakeTheUsualCallsOfEveryWidget) {
+    struct : Node, LayoutOwner {
+        Member<Label> label{this, "label"};
+        Member<BitmapLabel> digits{this, "digits"};
+        Member<RichLabelTTF> rich{this, "rich"};
+        Member<NineSliceSprite> panel{this, "panel"};
+        Member<DProgressBar> bar{this, "bar"};
+        Member<UIAnimate> animate{this, "animate"};
+        Member<DButtonSelect> button{this, "button"};
+        Member<ControlButton> control{this, "control"};
+        Member<eng::ScrollView> scroll{this, "scroll"};
+    } screen;
+    Stage stage;
+    LogCatcher log;
+    screen.label->setString("a");
+    screen.digits->setString("1");
+    screen.rich->setString("");
+    screen.panel->setPreferredSize({10, 10});
+    screen.bar->setPercent(0.5f, 0);
+    screen.bar->setPercentWithFlash(0.7f, 1, 1, true);
+    screen.bar->setPercentWithShine(0.9f);
+    screen.animate->playAtIndex(0);
+    screen.button->getButton()->setEnabled(false);
+    screen.control->setTitleForState("a", eng::Control::kNormal);
+    screen.scroll->setContentOffset({1, 1});
+    stage.frame();
+    EXPECT_THAT(log.take(), testing::Contains(testing::HasSubstr("the layout has no")).Times(10));
 }
