@@ -1,61 +1,25 @@
 #include "ArmatureWriter.h"
 
-#include <tinyxml2.h>
 #include <zlib.h>
 
-#include <algorithm>
-
-#include "Shapes.h"
-#include "core/Log.h"
-
-using tinyxml2::XMLDocument;
-using tinyxml2::XMLElement;
+#include "Mistakes.h"
+#include "Pictures.h"
 
 namespace {
 
-constexpr int kAtlasWidth = 512;
-// Keeps neighbours from shining through at the edges.
-constexpr int kGap = 2;
-
-std::string toText(const XMLDocument& document) {
-    tinyxml2::XMLPrinter printer(nullptr, true);
-    document.Print(&printer);
-    return printer.CStr();
-}
-
-/// Draws the pictures side by side, row under row, and lists their places in the atlas.
-Canvas drawPictures(const XMLElement* pictures, XMLElement* atlas) {
-    struct Placed {
-        Canvas canvas;
-        int x, y;
-    };
-    std::vector<Placed> placed;
-    int x = 0, y = 0, rowHeight = 0, width = 1, height = 1;
-    auto picture = pictures ? pictures->FirstChildElement("picture") : nullptr;
-    for (; picture; picture = picture->NextSiblingElement("picture")) {
-        Canvas canvas = Canvas::of(picture);
-        if (x > 0 && x + canvas.width() > kAtlasWidth) {
-            x = 0;
-            y += rowHeight + kGap;
-            rowHeight = 0;
-        }
-        XMLElement* entry = atlas->InsertNewChildElement("SubTexture");
-        for (auto value = picture->FirstAttribute(); value; value = value->Next())
-            entry->SetAttribute(value->Name(), value->Value());
-        entry->SetAttribute("x", x);
-        entry->SetAttribute("y", y);
-        entry->SetAttribute(SP_PIVOT_PREFIX "pX", picture->FloatAttribute("pX"));
-        entry->SetAttribute(SP_PIVOT_PREFIX "pY", picture->FloatAttribute("pY"));
-
-        width = std::max(width, x + canvas.width());
-        height = std::max(height, y + canvas.height());
-        rowHeight = std::max(rowHeight, canvas.height());
-        x += canvas.width() + kGap;
-        placed.push_back({std::move(canvas), x - canvas.width() - kGap, y});
+/// Draws the pictures on one sheet and lists their places in the atlas.
+Canvas drawPictures(const std::vector<Element>& pictures, Element& atlas, Mistakes& mistakes) {
+    std::vector<Canvas> drawn;
+    for (auto& picture : pictures) drawn.push_back(drawPicture(picture, mistakes));
+    Sheet sheet(drawn);
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        Element& entry = atlas.add({"SubTexture", pictures[i].attributes});
+        entry.set("x", toText(sheet.places[i].first));
+        entry.set("y", toText(sheet.places[i].second));
+        entry.set(SP_PIVOT_PREFIX "pX", pictures[i].text("pX", "0"));
+        entry.set(SP_PIVOT_PREFIX "pY", pictures[i].text("pY", "0"));
     }
-    Canvas all(width, height);
-    for (auto& one : placed) all.draw(one.canvas, one.x, one.y);
-    return all;
+    return std::move(sheet.canvas);
 }
 
 void appendNumber(std::vector<uint8_t>& file, size_t number) {
@@ -82,21 +46,20 @@ std::vector<uint8_t> joinArmature(std::span<const uint8_t> picture, std::string_
     return file;
 }
 
-std::vector<uint8_t> writeArmature(const std::string& source) {
-    XMLDocument skeleton;
-    skeleton.Parse(source.data(), source.size());
-    XMLElement* root = skeleton.RootElement();
-    if (!root) {
-        eng::logError("no skeleton: %s", skeleton.ErrorStr());
-        return {};
-    }
-    if (!root->Attribute("version")) root->SetAttribute("version", "2.0");
+std::vector<uint8_t> writeArmature(Element skeleton, Mistakes& mistakes) {
+    if (!skeleton.find("version")) skeleton.set("version", "2.0");
+    std::vector<Element> pictures;
+    for (auto& section : skeleton.children)
+        if (section.kind == "pictures") pictures = section.children;
+    std::erase_if(skeleton.children, [](auto& section) { return section.kind == "pictures"; });
 
-    XMLDocument atlas;
-    XMLElement* list = atlas.NewElement("TextureAtlas");
-    atlas.InsertEndChild(list);
-    XMLElement* pictures = root->FirstChildElement("pictures");
-    Canvas canvas = drawPictures(pictures, list);
-    if (pictures) root->DeleteChild(pictures);
-    return joinArmature(canvas.toPng(), toText(skeleton), toText(atlas));
+    Element atlas{"TextureAtlas"};
+    Canvas canvas = drawPictures(pictures, atlas, mistakes);
+    if (mistakes.any()) return {};
+    return joinArmature(canvas.toPng(), skeleton.toXml(), atlas.toXml());
+}
+
+std::vector<uint8_t> writeArmature(const std::string& source) {
+    Mistakes mistakes("skeleton");
+    return writeArmature(Element::parse(source, mistakes), mistakes);
 }

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Element.h"
+
 /// Makes an armature file of a readable source; empty, with a line in the log, when the source is no XML. The
 /// source is the skeleton document that the game reads, with one more section, the pictures as shapes:
 ///
@@ -22,6 +24,7 @@
 /// Loaded files share the names of their pictures, and the first of a name counts: begin them with the
 /// file's.
 std::vector<uint8_t> writeArmature(const std::string& source);
+std::vector<uint8_t> writeArmature(Element skeleton, Mistakes& mistakes);
 
 /// Puts the parts of an armature file together.
 std::vector<uint8_t> joinArmature(std::span<const uint8_t> picture, std::string_view skeleton,

@@ -1,6 +1,5 @@
 #include <cstdio>
 #include <fstream>
-#include <iterator>
 #include <string>
 #include <string_view>
 
@@ -9,11 +8,6 @@
 
 namespace {
 
-std::string readFile(const char* path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 bool writeFile(const char* path, const std::vector<uint8_t>& bytes) {
     std::ofstream file(path, std::ios::binary);
     file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
@@ -21,12 +15,13 @@ bool writeFile(const char* path, const std::vector<uint8_t>& bytes) {
 }
 
 bool packArmature(char** paths) {
-    auto bytes = writeArmature(readFile(paths[0]));
+    auto bytes = writeArmature(readWholeFile(paths[0]));
     return !bytes.empty() && writeFile(paths[1], bytes);
 }
 
 bool packResources(char** paths) {
-    return makeResources(paths[0], paths[1]);
+    // What another version of this program has made does not count.
+    return makeResources(paths[0], paths[1], readWholeFile("/proc/self/exe"));
 }
 
 struct Command {

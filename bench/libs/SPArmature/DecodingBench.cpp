@@ -5,8 +5,8 @@
 #include <memory>
 
 #include "ArmatureWriter.h"
+#include "Canvas.h"
 #include "Comparison.h"
-#include "Shapes.h"
 #include "core/Format.h"
 #include "graphics/Image.h"
 #include "utils/SPArmatureFile.h"
@@ -24,8 +24,8 @@ struct Parts {
         Canvas canvas(512, 512);
         std::string bones, movements, textures;
         for (int i = 0; i < 20; ++i) {
-            canvas.draw({{float(i * 23 + 30), float(i * 20 + 40)}, {float(i * 11 + 90), 200}}, 25, 0,
-                        {uint8_t(i * 12), uint8_t(255 - i * 9), 90, 255});
+            Shape line{{{float(i * 23 + 30), float(i * 20 + 40)}, {float(i * 11 + 90), 200}}, 25};
+            canvas.draw(line, {{Pixel{float(i) / 20, 1 - float(i) / 28, 0.35f, 1}}});
             bones += eng::format("<b name=\"b%d\" parent=\"b%d\"><d name=\"p%d\" isArmature=\"0\"/></b>", i,
                                  i % 4 ? i - 1 : i + 100, i);
             textures +=

@@ -1,0 +1,102 @@
+#include "Arrangement.h"
+
+#include <algorithm>
+#include <span>
+
+#include "Mistakes.h"
+#include "core/Geometry.h"
+#include "core/Text.h"
+
+using eng::Point;
+using eng::Size;
+
+namespace {
+
+constexpr float kGap = 12;
+// Of the font's size. The phone chooses the font, so a text's room is a generous guess.
+constexpr float kLetterWidth = 0.62f, kLineHeight = 1.25f;
+
+struct Box {
+    Element* node;
+    Size size;
+    Point anchor;
+};
+
+Size roomOf(const Element& node, Mistakes& mistakes) {
+    for (const char* name : {"room", "size", "dimensions"}) {
+        auto sides = node.numbers(name);
+        if (sides.size() == 2 && node.text(name).find('%') == std::string::npos) return {sides[0], sides[1]};
+    }
+    if (float font = node.number("fontSize"))
+        return {float(eng::characterCount(node.text("string"))) * font * kLetterWidth, font * kLineHeight};
+    mistakes.add(node.line, node.kind + " needs room=\"width,height\" to stand in a row or column");
+    return {};
+}
+
+/// Where a node's position lies in its room.
+Point anchorOf(const Element& node) {
+    if (auto anchor = node.numbers("anchor"); anchor.size() == 2) return {anchor[0], anchor[1]};
+    bool startsAtCorner = node.kind == "Node" || node.kind == "ScrollView" || node.kind.ends_with("Layer");
+    return startsAtCorner && node.find("size") ? Point(0, 0) : Point(0.5f, 0.5f);
+}
+
+Size sizeOfLine(std::span<const Box> line, float gap) {
+    Size size{-gap, 0};
+    for (auto& box : line) size = {size.width + gap + box.size.width, std::max(size.height, box.size.height)};
+    return size;
+}
+
+void placeChildren(Element& holder, Mistakes& mistakes) {
+    std::string align = holder.text("align", holder.find("wrap") ? "left" : "center");
+    float indent = align == "left" ? 0 : align == "right" ? 1 : 0.5f;
+    std::vector<Box> boxes;
+    for (auto& child : holder.children) {
+        if (child.kind == "keys") continue;
+        // A text keeps to the edge however long it turns out.
+        if (holder.find("align") && child.kind.ends_with("Label") && !child.find("anchor"))
+            child.set("anchor", toText(indent) + ",0.5");
+        Size room = roomOf(child, mistakes);
+        float scale = child.number("scale", 1);
+        boxes.push_back({&child, {room.width * scale, room.height * scale}, anchorOf(child)});
+    }
+    size_t perLine = holder.kind == "Column" ? 1 : size_t(std::max(1.f, holder.number("wrap", 1000)));
+    std::vector<std::span<const Box>> lines;
+    for (size_t first = 0; first < boxes.size(); first += perLine)
+        lines.emplace_back(&boxes[first], std::min(perLine, boxes.size() - first));
+
+    float gap = holder.number("gap", kGap);
+    Size whole{0, lines.empty() ? 0 : -gap};
+    for (auto line : lines) {
+        Size size = sizeOfLine(line, gap);
+        whole = {std::max(whole.width, size.width), whole.height + gap + size.height};
+    }
+
+    Point anchor = anchorOf(holder);
+    float top = whole.height * (1 - anchor.y);
+    for (auto line : lines) {
+        Size size = sizeOfLine(line, gap);
+        float left = (whole.width - size.width) * indent - whole.width * anchor.x;
+        for (auto& box : line) {
+            float y = top - size.height / 2 + box.size.height * (box.anchor.y - 0.5f);
+            box.node->set("position", toText(left + box.size.width * box.anchor.x) + ',' + toText(y));
+            left += box.size.width + gap;
+        }
+        top -= size.height + gap;
+    }
+
+    holder.kind = "Node";
+    if (!holder.find("room")) holder.set("room", toText(whole.width) + ',' + toText(whole.height));
+    for (const char* name : {"gap", "align", "wrap"}) holder.remove(name);
+}
+
+}  // namespace
+
+void arrange(Element& layout, Mistakes& mistakes) {
+    auto visit = [&](auto& self, Element& node) -> void {
+        for (auto& child : node.children) self(self, child);
+        if (node.kind == "Row" || node.kind == "Column") placeChildren(node, mistakes);
+        for (auto& child : node.children) child.remove("room");
+    };
+    visit(visit, layout);
+    layout.remove("room");
+}

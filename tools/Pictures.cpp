@@ -1,0 +1,198 @@
+#include "Pictures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <random>
+#include <sstream>
+
+#include "Glyphs.h"
+#include "Mistakes.h"
+#include "core/Text.h"
+
+using eng::Point;
+
+namespace {
+
+constexpr float kLongestSide = 4096;
+constexpr int kSheetWidth = 512;
+// Keeps neighbours from shining through at the edges.
+constexpr int kSheetGap = 2;
+constexpr float kPi = std::numbers::pi_v<float>;
+
+/// "#rrggbb" or "0xrrggbb", maybe with two more digits for the alpha.
+Pixel colorOf(std::string_view text, int line, Mistakes& mistakes) {
+    std::string digits(text.substr(text.starts_with('#') ? 1 : text.starts_with("0x") ? 2 : text.size()));
+    if (digits.size() == 6) digits += "ff";
+    if (digits.size() != 8 || !std::ranges::all_of(digits, [](uint8_t c) { return std::isxdigit(c); }))
+        mistakes.add(line, "no colour: \"" + std::string(text) + '"');
+    int64_t value = eng::toInteger(digits, 16);
+    auto part = [&](int shift) { return float(value >> shift & 0xff) / 255; };
+    return Pixel{part(24), part(16), part(8), 1} * part(0);
+}
+
+Paint paintOf(const Element& element, Mistakes& mistakes, const char* name = "color") {
+    std::string way = element.text("gradient");
+    Paint paint{{}, way == "right" ? Paint::Way::Right : way == "out" ? Paint::Way::Outwards : Paint::Way::Down};
+    for (auto& color : wordsOf(element.text(name)))
+        paint.colors.push_back(colorOf(color, element.line, mistakes) * (element.number("alpha", 255) / 255));
+    if (paint.colors.empty()) paint.colors = {Pixel{1, 1, 1, 1} * (element.number("alpha", 255) / 255)};
+    return paint;
+}
+
+/// Room for the outline and for letters that reach beyond their advance.
+int marginOf(const Element& style) {
+    return int(std::ceil(style.number("outline") + style.number("size", 24) / 10));
+}
+
+Canvas drawText(std::u32string_view text, const Element& style, Mistakes& mistakes) {
+    auto letters = drawLetters(text, style.text("font", "DejaVu Sans:bold"), style.number("size", 24), marginOf(style));
+    if (!letters) {
+        mistakes.add(style.line, "the font cannot write \"" + eng::toUtf8(text) + '"');
+        return {1, 1};
+    }
+    letters->repaint(paintOf(style, mistakes));
+    if (style.number("outline") <= 0) return *letters;
+    Canvas outlined = letters->grown(style.number("outline"));
+    outlined.repaint({{colorOf(style.text("outlineColor", "#000000"), style.line, mistakes)}});
+    outlined.draw(*letters, 0, 0);
+    return outlined;
+}
+
+void applyEffects(Canvas& canvas, const Element& element, Mistakes& mistakes) {
+    if (element.isOn("grey")) canvas.makeGrey();
+    if (element.isOn("mirror")) canvas.mirror();
+    if (auto tint = element.find("tint")) canvas.multiply(colorOf(*tint, element.line, mistakes));
+}
+
+class Painter {
+public:
+    Painter(Canvas& canvas, Mistakes& mistakes)
+        : m_canvas(canvas), m_mistakes(mistakes), m_middle(float(canvas.width()) / 2, float(canvas.height()) / 2) {}
+
+    void draw(const Element& part) {
+        if (part.kind == "shape") return shape(part);
+        if (part.kind == "ridge") return ridge(part);
+        if (part.kind == "glyph") return glyph(part);
+        if (part.kind == "text") return text(part);
+        m_mistakes.add(part.line, "a picture has no " + part.kind);
+    }
+
+private:
+    void shape(const Element& part) {
+        Shape shape{{}, part.number("radius"), part.number("stroke"), part.number("blur")};
+        auto numbers = part.numbers("points");
+        for (size_t i = 0; i + 1 < numbers.size(); i += 2) shape.points.push_back({numbers[i], numbers[i + 1]});
+        if (shape.points.empty()) shape.points = corners(part, shape.radius);
+
+        float angle = part.number("turn") * kPi / 180, sine = std::sin(angle), cosine = std::cos(angle);
+        for (Point& point : shape.points) {
+            Point way = point - m_middle;
+            if (angle != 0) point = m_middle + Point(way.x * cosine - way.y * sine, way.x * sine + way.y * cosine);
+        }
+        m_canvas.draw(shape, paintOf(part, m_mistakes));
+    }
+
+    /// Of a shape that fills the picture but for its insets: one for all sides, or left, top, right, bottom.
+    std::vector<Point> corners(const Element& part, float radius) const {
+        auto inset = part.numbers("inset");
+        inset.resize(4, inset.empty() ? 0.f : float(inset.back()));
+        float left = inset[0] + radius, right = 2 * m_middle.x - inset[2] - radius;
+        float top = inset[1] + radius, bottom = 2 * m_middle.y - inset[3] - radius;
+        return {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
+    }
+
+    /// A range of mountains: waves with sharp crests, each half as high and twice as many as the last.
+    void ridge(const Element& part) {
+        std::minstd_rand random(unsigned(part.number("seed", 1)) * 7919 + 1);
+        float foot = part.number("y"), height = part.number("height", 100), span = part.number("span", 300);
+        std::vector<float> heights(size_t(m_canvas.width()), foot);
+        for (float share = 0.55f, length = std::max(span, 1.f); share > 0.02f; share /= 2.1f, length /= 1.9f) {
+            float start = float(random() % 1000), other = float(random() % 1000);
+            for (size_t x = 0; x < heights.size(); ++x) {
+                float phase = float(x) / length * kPi, wave = std::sin(phase + start);
+                float crest = 1 - std::sqrt(wave * wave + 0.02f);
+                heights[x] -= height * share * crest * (1 + 0.45f * std::sin(phase * 0.73f + other));
+            }
+        }
+        m_canvas.drawBelow(heights, foot + part.number("depth", 60), paintOf(part, m_mistakes));
+    }
+
+    void glyph(const Element& part) {
+        float size = part.number("size", 2 * std::min(m_middle.x, m_middle.y) * 0.9f);
+        auto glyph = drawColorGlyph(part.text("string"), size);
+        if (!glyph) return m_mistakes.add(part.line, "no single colour glyph: \"" + part.text("string") + '"');
+        if (part.find("color")) glyph->repaint(paintOf(part, m_mistakes));
+        put(std::move(*glyph), part);
+    }
+
+    void text(const Element& part) {
+        Canvas text = drawText(eng::toUtf32(part.text("string")), part, m_mistakes);
+        float room = part.number("width", 2 * m_middle.x);
+        put(float(text.width()) > room && room >= 1 ? text.scaled(room / float(text.width())) : text, part);
+    }
+
+    void put(Canvas drawn, const Element& part) {
+        applyEffects(drawn, part, m_mistakes);
+        auto at = part.numbers("at");
+        Point middle = at.size() == 2 ? Point(at[0], at[1]) : m_middle;
+        int left = int(std::lround(middle.x)) - drawn.width() / 2, top = int(std::lround(middle.y)) - drawn.height() / 2;
+        if (int drop = int(part.number("shadow")); drop > 0) {
+            Canvas shadow = drawn.scaled(0.25f).scaled(4);
+            shadow.repaint({{{0, 0, 0, 0.45f}}});
+            m_canvas.draw(shadow, left, top + drop);
+        }
+        m_canvas.draw(drawn, left, top);
+    }
+
+    Canvas& m_canvas;
+    Mistakes& m_mistakes;
+    Point m_middle;
+};
+
+}  // namespace
+
+Canvas drawPicture(const Element& picture, Mistakes& mistakes) {
+    auto side = [&](const char* name) { return int(std::clamp(picture.number(name), 1.f, kLongestSide)); };
+    Canvas canvas(side("width"), side("height"));
+    Painter painter(canvas, mistakes);
+    for (auto& part : picture.children) painter.draw(part);
+    applyEffects(canvas, picture, mistakes);
+    return canvas;
+}
+
+Sheet::Sheet(const std::vector<Canvas>& pictures) {
+    int x = 0, y = 0, width = 1, height = 1;
+    for (auto& picture : pictures) {
+        if (x > 0 && x + picture.width() > kSheetWidth) {
+            x = 0;
+            y = height + kSheetGap;
+        }
+        places.emplace_back(x, y);
+        width = std::max(width, x + picture.width());
+        height = std::max(height, y + picture.height());
+        x += picture.width() + kSheetGap;
+    }
+    canvas = Canvas(width, height);
+    for (size_t i = 0; i < pictures.size(); ++i) canvas.draw(pictures[i], places[i].first, places[i].second);
+}
+
+BitmapFontFiles drawFont(const Element& font, const std::string& pictureFile, Mistakes& mistakes) {
+    std::u32string characters = eng::toUtf32(font.text("characters"));
+    if (characters.empty())
+        for (char32_t character = ' '; character <= '~'; ++character) characters += character;
+    std::vector<Canvas> glyphs;
+    for (char32_t character : characters) glyphs.push_back(drawText({&character, 1}, font, mistakes));
+    Sheet sheet(glyphs);
+
+    int margin = marginOf(font), spacing = int(font.number("outline") / 2);
+    std::ostringstream text;
+    text << "common lineHeight=" << glyphs[0].height() - 2 * margin << " scaleW=" << sheet.canvas.width()
+         << " scaleH=" << sheet.canvas.height() << " pages=1\npage id=0 file=\"" << pictureFile << "\"\n";
+    for (size_t i = 0; i < glyphs.size(); ++i)
+        text << "char id=" << uint32_t(characters[i]) << " x=" << sheet.places[i].first
+             << " y=" << sheet.places[i].second << " width=" << glyphs[i].width() << " height=" << glyphs[i].height()
+             << " xoffset=" << -margin << " yoffset=" << -margin
+             << " xadvance=" << glyphs[i].width() - 2 * margin + spacing << '\n';
+    return {text.str(), std::move(sheet.canvas)};
+}
