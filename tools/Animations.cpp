@@ -16,14 +16,21 @@ struct Key {
 
 /// "0: scale=0 alpha=0; 40: scale=1": percent of the movement, and what differs from the key before.
 std::vector<Key> keysOf(const Element& bone, int frames, Mistakes& mistakes) {
-    Key key{0, {{"x", bone.number("x")}, {"y", bone.number("y")}, {"scale", 1}, {"wide", 1}, {"turn", 0}, {"alpha", 1}}};
+    Key key{0,
+            {{"x", bone.number("x")},
+             {"y", bone.number("y")},
+             {"scale", 1},
+             {"wide", 1},
+             {"turn", 0},
+             {"alpha", 1}}};
     std::vector<Key> keys;
     for (auto& text : eng::split(bone.text("keys", "0:"), ";")) {
         int frame = int(std::lround(eng::toFloat(text) / 100 * float(frames)));
         if (frame < key.frame || frame > frames) mistakes.add(bone.line, "times go up from 0 to 100");
         for (auto& change : wordsOf(text.substr(text.find(':') + 1))) {
             auto sides = eng::split(change, "=");
-            if (sides.size() != 2 || !key.pose.contains(sides[0])) mistakes.add(bone.line, "no change: " + change);
+            if (sides.size() != 2 || !key.pose.contains(sides[0]))
+                mistakes.add(bone.line, "no change: " + change);
             key.pose[sides[0]] = eng::toFloat(sides.back());
         }
         key.frame = frame;
@@ -42,10 +49,15 @@ Element trackOf(const Element& bone, size_t order, int frames, Mistakes& mistake
         auto& pose = keys[i].pose;
         Element& frame = track.add({"f"});
         // The file's y grows downwards.
-        for (auto [name, value] : {std::pair("dr", float(i + 1 < keys.size() ? keys[i + 1].frame - keys[i].frame : 0)),
-                                   {"x", pose["x"]}, {"y", -pose["y"]}, {"z", float(order)},
-                                   {"cX", pose["scale"] * pose["wide"]}, {"cY", pose["scale"]},
-                                   {"kX", pose["turn"]}, {"kY", pose["turn"]}})
+        for (auto [name, value] :
+             {std::pair("dr", float(i + 1 < keys.size() ? keys[i + 1].frame - keys[i].frame : 0)),
+              {"x", pose["x"]},
+              {"y", -pose["y"]},
+              {"z", float(order)},
+              {"cX", pose["scale"] * pose["wide"]},
+              {"cY", pose["scale"]},
+              {"kX", pose["turn"]},
+              {"kY", pose["turn"]}})
             frame.set(name, toText(value));
         frame.add({"colorTransform", {{"aM", toText(std::round(pose["alpha"] * 100))}}});
     }
@@ -54,7 +66,8 @@ Element trackOf(const Element& bone, size_t order, int frames, Mistakes& mistake
 
 /// A bone without a picture is a place for the game's own; it gets an empty one to replace.
 Element pictureOf(const Element& bone, const std::string& name) {
-    Element picture = bone.children.empty() ? Element{"picture", {{"width", "2"}, {"height", "2"}}} : bone.children[0];
+    Element picture =
+        bone.children.empty() ? Element{"picture", {{"width", "2"}, {"height", "2"}}} : bone.children[0];
     picture.set("name", name);
     picture.set("pX", toText(picture.number("pX", picture.number("width") / 2)));
     picture.set("pY", toText(picture.number("pY", picture.number("height") / 2)));
@@ -83,7 +96,8 @@ Element toSkeleton(const Element& animation, Mistakes& mistakes) {
     for (auto& word : wordsOf(animation.text("movements", "play"))) {
         auto fields = eng::split(word, ":");
         bool loops = fields.size() > 1 ? fields[1] == "loop" : animation.isOn("loop");
-        Element& movement = movements.add({"mov", {{"name", fields[0]}, {"dr", toText(frames)}, {"lp", toText(loops)}}});
+        Element& movement =
+            movements.add({"mov", {{"name", fields[0]}, {"dr", toText(frames)}, {"lp", toText(loops)}}});
         for (size_t i = 0; i < animation.children.size(); ++i)
             if (takesPart(animation.children[i], fields[0]))
                 movement.add(trackOf(animation.children[i], i, frames, mistakes));

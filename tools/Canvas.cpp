@@ -81,7 +81,8 @@ void Canvas::draw(const Shape& shape, const Paint& paint) {
             // Nothing changes until the edge is reached.
             int end = std::min(endX, x + std::max(1, int(std::abs(outside) - fade / 2)));
             for (; cover > 0 && x < end; ++x)
-                blend(x, y, paint.at((float(x) + 0.5f - left) / width, (float(y) + 0.5f - top) / height) * cover);
+                blend(x, y,
+                      paint.at((float(x) + 0.5f - left) / width, (float(y) + 0.5f - top) / height) * cover);
             x = end;
         }
     }

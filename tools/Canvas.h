@@ -23,8 +23,8 @@ struct Paint {
     Pixel at(float x, float y) const;
 };
 
-/// Everything within `radius` of the points' outline, and its inside: one point makes a disc, two a thick line,
-/// more a polygon with round corners.
+/// Everything within `radius` of the points' outline, and its inside: one point makes a disc, two a thick
+/// line, more a polygon with round corners.
 struct Shape {
     std::vector<eng::Point> points;
     float radius = 0;

@@ -77,7 +77,8 @@ std::optional<Canvas> drawColorGlyph(std::string_view emoji, float size) {
     std::erase(characters, kShowAsEmoji);
     std::unique_lock lock(Fonts::shared().mutex);
     FT_Face face = Fonts::shared().open("Noto Color Emoji");
-    if (characters.size() != 1 || !face || FT_Select_Size(face, 0) || !load(face, characters[0], FT_LOAD_COLOR))
+    if (characters.size() != 1 || !face || FT_Select_Size(face, 0) ||
+        !load(face, characters[0], FT_LOAD_COLOR))
         return std::nullopt;
     Canvas glyph = toCanvas(face->glyph->bitmap);
     lock.unlock();

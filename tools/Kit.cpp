@@ -246,7 +246,8 @@ void Kit::add(const Element& definitions, Mistakes& mistakes) {
         int line = definition.line;
         if (definition.kind == "constants") {
             for (auto& constant : definition.attributes)
-                if (!m_constants.insert(constant).second) mistakes.add(line, "defined twice: " + constant.first);
+                if (!m_constants.insert(constant).second)
+                    mistakes.add(line, "defined twice: " + constant.first);
             continue;
         }
         forgetLines(definition);

@@ -33,7 +33,10 @@ Pixel colorOf(std::string_view text, int line, Mistakes& mistakes) {
 
 Paint paintOf(const Element& element, Mistakes& mistakes, const char* name = "color") {
     std::string way = element.text("gradient");
-    Paint paint{{}, way == "right" ? Paint::Way::Right : way == "out" ? Paint::Way::Outwards : Paint::Way::Down};
+    Paint paint{{},
+                way == "right" ? Paint::Way::Right
+                : way == "out" ? Paint::Way::Outwards
+                               : Paint::Way::Down};
     for (auto& color : wordsOf(element.text(name)))
         paint.colors.push_back(colorOf(color, element.line, mistakes) * (element.number("alpha", 255) / 255));
     if (paint.colors.empty()) paint.colors = {Pixel{1, 1, 1, 1} * (element.number("alpha", 255) / 255)};
@@ -46,7 +49,8 @@ int marginOf(const Element& style) {
 }
 
 Canvas drawText(std::u32string_view text, const Element& style, Mistakes& mistakes) {
-    auto letters = drawLetters(text, style.text("font", "DejaVu Sans:bold"), style.number("size", 24), marginOf(style));
+    auto letters =
+        drawLetters(text, style.text("font", "DejaVu Sans:bold"), style.number("size", 24), marginOf(style));
     if (!letters) {
         mistakes.add(style.line, "the font cannot write \"" + eng::toUtf8(text) + '"');
         return {1, 1};
@@ -68,7 +72,9 @@ void applyEffects(Canvas& canvas, const Element& element, Mistakes& mistakes) {
 class Painter {
 public:
     Painter(Canvas& canvas, Mistakes& mistakes)
-        : m_canvas(canvas), m_mistakes(mistakes), m_middle(float(canvas.width()) / 2, float(canvas.height()) / 2) {}
+        : m_canvas(canvas),
+          m_mistakes(mistakes),
+          m_middle(float(canvas.width()) / 2, float(canvas.height()) / 2) {}
 
     void draw(const Element& part) {
         if (part.kind == "shape") return shape(part);
@@ -82,13 +88,15 @@ private:
     void shape(const Element& part) {
         Shape shape{{}, part.number("radius"), part.number("stroke"), part.number("blur")};
         auto numbers = part.numbers("points");
-        for (size_t i = 0; i + 1 < numbers.size(); i += 2) shape.points.push_back({numbers[i], numbers[i + 1]});
+        for (size_t i = 0; i + 1 < numbers.size(); i += 2)
+            shape.points.push_back({numbers[i], numbers[i + 1]});
         if (shape.points.empty()) shape.points = corners(part, shape.radius);
 
         float angle = part.number("turn") * kPi / 180, sine = std::sin(angle), cosine = std::cos(angle);
         for (Point& point : shape.points) {
             Point way = point - m_middle;
-            if (angle != 0) point = m_middle + Point(way.x * cosine - way.y * sine, way.x * sine + way.y * cosine);
+            if (angle != 0)
+                point = m_middle + Point(way.x * cosine - way.y * sine, way.x * sine + way.y * cosine);
         }
         m_canvas.draw(shape, paintOf(part, m_mistakes));
     }
@@ -107,7 +115,8 @@ private:
         std::minstd_rand random(unsigned(part.number("seed", 1)) * 7919 + 1);
         float foot = part.number("y"), height = part.number("height", 100), span = part.number("span", 300);
         std::vector<float> heights(size_t(m_canvas.width()), foot);
-        for (float share = 0.55f, length = std::max(span, 1.f); share > 0.02f; share /= 2.1f, length /= 1.9f) {
+        for (float share = 0.55f, length = std::max(span, 1.f); share > 0.02f;
+             share /= 2.1f, length /= 1.9f) {
             float start = float(random() % 1000), other = float(random() % 1000);
             for (size_t x = 0; x < heights.size(); ++x) {
                 float phase = float(x) / length * kPi, wave = std::sin(phase + start);
@@ -121,7 +130,8 @@ private:
     void glyph(const Element& part) {
         float size = part.number("size", 2 * std::min(m_middle.x, m_middle.y) * 0.9f);
         auto glyph = drawColorGlyph(part.text("string"), size);
-        if (!glyph) return m_mistakes.add(part.line, "no single colour glyph: \"" + part.text("string") + '"');
+        if (!glyph)
+            return m_mistakes.add(part.line, "no single colour glyph: \"" + part.text("string") + '"');
         if (part.find("color")) glyph->repaint(paintOf(part, m_mistakes));
         put(std::move(*glyph), part);
     }
@@ -136,7 +146,8 @@ private:
         applyEffects(drawn, part, m_mistakes);
         auto at = part.numbers("at");
         Point middle = at.size() == 2 ? Point(at[0], at[1]) : m_middle;
-        int left = int(std::lround(middle.x)) - drawn.width() / 2, top = int(std::lround(middle.y)) - drawn.height() / 2;
+        int left = int(std::lround(middle.x)) - drawn.width() / 2,
+            top = int(std::lround(middle.y)) - drawn.height() / 2;
         if (int drop = int(part.number("shadow")); drop > 0) {
             Canvas shadow = drawn.scaled(0.25f).scaled(4);
             shadow.repaint({{{0, 0, 0, 0.45f}}});
@@ -191,8 +202,8 @@ BitmapFontFiles drawFont(const Element& font, const std::string& pictureFile, Mi
          << " scaleH=" << sheet.canvas.height() << " pages=1\npage id=0 file=\"" << pictureFile << "\"\n";
     for (size_t i = 0; i < glyphs.size(); ++i)
         text << "char id=" << uint32_t(characters[i]) << " x=" << sheet.places[i].first
-             << " y=" << sheet.places[i].second << " width=" << glyphs[i].width() << " height=" << glyphs[i].height()
-             << " xoffset=" << -margin << " yoffset=" << -margin
+             << " y=" << sheet.places[i].second << " width=" << glyphs[i].width()
+             << " height=" << glyphs[i].height() << " xoffset=" << -margin << " yoffset=" << -margin
              << " xadvance=" << glyphs[i].width() - 2 * margin + spacing << '\n';
     return {text.str(), std::move(sheet.canvas)};
 }

@@ -133,7 +133,8 @@ private:
 
     bool makeAll(const std::vector<Ledger::value_type*>& sources) const {
         std::atomic<size_t> next = 0;
-        std::vector<std::jthread> workers(std::min<size_t>(sources.size(), std::max(1u, std::thread::hardware_concurrency())));
+        std::vector<std::jthread> workers(
+            std::min<size_t>(sources.size(), std::max(1u, std::thread::hardware_concurrency())));
         for (auto& worker : workers)
             worker = std::jthread([&] {
                 for (size_t i; (i = next++) < sources.size();) make(sources[i]->first, sources[i]->second);
@@ -161,7 +162,8 @@ private:
             for (auto& file : record.files) {
                 auto [first, isNew] = sourceOf.emplace(file, source);
                 if (isNew) continue;
-                eng::logError("%s is made by both %s and %s", file.c_str(), first->second.c_str(), source.c_str());
+                eng::logError("%s is made by both %s and %s", file.c_str(), first->second.c_str(),
+                              source.c_str());
                 record.fingerprint = now[first->second].fingerprint = "";
                 distinct = false;
             }

@@ -16,7 +16,8 @@ constexpr float kAttackSeconds = 0.004f, kLongestSeconds = 10;
 float frequencyOf(std::string_view note) {
     size_t step = std::string_view("C.D.EF.G.A.B").find(note[0]);
     bool sharp = note.size() == 3 && note[1] == '#';
-    if (step == note.npos || note[0] == '.' || note.size() != 2u + sharp || !std::isdigit(uint8_t(note.back())))
+    if (step == note.npos || note[0] == '.' || note.size() != 2u + sharp ||
+        !std::isdigit(uint8_t(note.back())))
         return 0;
     int fromA4 = int(step) + sharp - 9 + 12 * (note.back() - '4');
     return 440 * std::exp2(float(fromA4) / 12);
@@ -61,7 +62,8 @@ std::string toWav(const std::vector<float>& samples, float volume) {
     put(36 + 2 * samples.size(), 4);
     file += "WAVEfmt ";
     // Plain samples, one channel, 16 bits.
-    for (auto [number, bytes] : {std::pair(16, 4), {1, 2}, {1, 2}, {kRate, 4}, {2 * kRate, 4}, {2, 2}, {16, 2}})
+    for (auto [number, bytes] :
+         {std::pair(16, 4), {1, 2}, {1, 2}, {kRate, 4}, {2 * kRate, 4}, {2, 2}, {16, 2}})
         put(size_t(number), bytes);
     file += "data";
     put(2 * samples.size(), 4);

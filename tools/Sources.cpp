@@ -64,7 +64,8 @@ private:
 
     void add(const Element& source, const std::string& name, const auto& bytes) {
         fs::path path = (m_path.parent_path() / name).lexically_normal();
-        if (path.is_absolute() || *path.begin() == "..") return mistakes.add(source.line, "lies outside: " + name);
+        if (path.is_absolute() || *path.begin() == "..")
+            return mistakes.add(source.line, "lies outside: " + name);
         if (!files.try_emplace(path, bytes.begin(), bytes.end()).second)
             mistakes.add(source.line, "made twice: " + name);
     }

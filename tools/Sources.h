@@ -20,6 +20,7 @@ using MadeFiles = std::map<std::filesystem::path, std::string>;
 ///     other .xml                       a layout, compiled and enciphered, see LayoutCompiler
 ///     everything else                  copied
 ///
-/// `asked` gets the names of the kit that the result depends on. A mistake gives nothing and a line in the log.
-std::optional<MadeFiles> makeFiles(const std::filesystem::path& path, const std::string& content, const Kit& kit,
-                                   std::set<std::string>& asked);
+/// `asked` gets the names of the kit that the result depends on. A mistake gives nothing and a line in the
+/// log.
+std::optional<MadeFiles> makeFiles(const std::filesystem::path& path, const std::string& content,
+                                   const Kit& kit, std::set<std::string>& asked);

@@ -12,6 +12,7 @@
 #include "graphics/Renderer.h"
 #include "graphics/Sprite.h"
 #include "graphics/TextureCache.h"
+#include "ui/MenuItem.h"
 
 using namespace eng;
 
@@ -42,7 +43,8 @@ std::vector<Node*> visibleNodes() {
 
 bool shows(Node* node, std::string_view textOrPicture) {
     if (auto text = as<HasText>(node)) return text->getString() == textOrPicture;
-    auto sprite = as<Sprite>(node);
+    auto item = as<ImageMenuItem>(node);
+    auto sprite = as<Sprite>(item ? item->getNormalImage() : node);
     return sprite && sprite->getTexture() &&
            sprite->getTexture() == TextureCache::shared().get(textOrPicture);
 }

@@ -50,9 +50,11 @@ TEST(Kit, WritesOutPieces) {
     const std::pair<const char*, const char*> cases[] = {
         {"<Text string='a &amp; b'/>", "<Label color='white' string='a &#38; b'></Label>"},
         {"<Paper w='30' title='T' tag='2'><Text/></Paper>",
-         "<Node size='30,15' tag='2'><Label color='white' string='T'></Label><Label color='black'></Label></Node>"},
+         "<Node size='30,15' tag='2'><Label color='white' string='T'></Label><Label "
+         "color='black'></Label></Node>"},
         {"<Knob tag='3'/>", "<Menu size='90'><Item tag='3'></Item></Menu>"},
-        {"<A><B each='2..3 7:x_y' v='{(n-1)*-2+i}{a}'/></A>", "<A><B v='-2'></B><B v='-3'></B><B v='-10x y'></B></A>"},
+        {"<A><B each='2..3 7:x_y' v='{(n-1)*-2+i}{a}'/></A>",
+         "<A><B v='-2'></B><B v='-3'></B><B v='-10x y'></B></A>"},
         {"<A><group each='1:true 2:false 3'><B if='{a}' v='{n}'/></group></A>", "<A><B v='1'></B></A>"},
     };
     for (auto [source, result] : cases) EXPECT_EQ(written(source), result);
@@ -76,6 +78,7 @@ TEST(Kit, RowsAndColumnsPlaceTheirChildren) {
     EXPECT_EQ(places("<Column gap='4' anchor='0,1' align='left'><A room='50,10' scale='2'/>"
                      "<Row gap='0'><A each='1 2' room='20,8'/></Row></Column>"),
               "50,-10 20,-28 -10,0 10,0 ");
-    EXPECT_EQ(places("<Column align='right' gap='0'><Label room='80,10'/><A room='20,10'/></Column>"), "40,5 30,-5 ");
+    EXPECT_EQ(places("<Column align='right' gap='0'><Label room='80,10'/><A room='20,10'/></Column>"),
+              "40,5 30,-5 ");
     EXPECT_EQ(places("<Row wrap='2' gap='0'><A each='1..3' room='10,10'/></Row>"), "-5,5 5,5 -5,-5 ");
 }

@@ -31,13 +31,15 @@ TEST(Pictures, ShapesHaveSoftEdgesAndGradients) {
 }
 
 TEST(Pictures, GlyphsKeepOrLoseTheirColours) {
-    Pixel red = drawn("<glyph string='🔴'/>").get(20, 20), grey = drawn("<glyph string='🔴' grey='true'/>").get(20, 20);
+    Pixel red = drawn("<glyph string='🔴'/>").get(20, 20),
+          grey = drawn("<glyph string='🔴' grey='true'/>").get(20, 20);
     EXPECT_GT(red.r, 2 * red.b);
     EXPECT_NEAR(red.a, 1, 0.02);
     EXPECT_EQ(grey.r, grey.b);
 
     LogCatcher log;
-    for (const char* wrong : {"<glyph string='x'/>", "<glyph string='🔴🔴'/>", "<shape color='red'/>", "<circle/>"})
+    for (const char* wrong :
+         {"<glyph string='x'/>", "<glyph string='🔴🔴'/>", "<shape color='red'/>", "<circle/>"})
         drawn(wrong, false);
 }
 

@@ -58,11 +58,14 @@ struct PackingTest : testing::Test {
         EXPECT_TRUE(makeResources(source.path(), target.path(), maker));
         std::set<std::string> written;
         for (auto& file : fs::directory_iterator(target.path()))
-            if (file.last_write_time() > longAgo + std::chrono::minutes(1)) written.insert(file.path().filename());
+            if (file.last_write_time() > longAgo + std::chrono::minutes(1))
+                written.insert(file.path().filename());
         written.erase(".packed");
         return written;
     }
-    std::string table(const std::string& name) { return DecodeAES(tableKey(), readWholeFile(target / (name + ".txt.brova"))); }
+    std::string table(const std::string& name) {
+        return DecodeAES(tableKey(), readWholeFile(target / (name + ".txt.brova")));
+    }
 
     TestFolder source, target;
 };

@@ -247,7 +247,6 @@ TEST_F(GalleryTest, ButtonsWorkUnderAFinger) {
 }
 
 TEST_F(GalleryTest, BarsFill) {
- stage.step(2); stage.savePicture("/tmp/kit4.png");//TMP
     EXPECT_GT(stage.pixel(390, 601).g, 100);
     gallery->m_bar->setPercent(0.3f, 0);
     EXPECT_LT(stage.pixel(390, 601).g, 60);

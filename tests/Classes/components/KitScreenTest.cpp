@@ -1,4 +1,3 @@
-#include "components/DMessageBox.h"//TMP
 #include "scenes/game/common/Screen.h"
 #include "support/FeatureTest.h"
 
@@ -25,7 +24,9 @@ private:
 
     Member<DButton> m_use{this, "m_use"};
     Member<Label> m_attack{this, "m_attack"};
-    Callbacks m_callbacks{this, {{"onBack", &KitScreen::onBack}, {"onTab", &KitScreen::onTab}, {"onButton", &KitScreen::onButton}}};
+    Callbacks m_callbacks{
+        this,
+        {{"onBack", &KitScreen::onBack}, {"onTab", &KitScreen::onTab}, {"onButton", &KitScreen::onButton}}};
 };
 
 struct KitScreenTest : FeatureTest {};
@@ -37,8 +38,4 @@ TEST_F(KitScreenTest, EveryKindOfButtonAnswers) {
     show(screen);
     for (const char* caption : {"Pets", "Use", "Buy", "SN_ui/kit/back.png"}) tap(caption);
     EXPECT_THAT(screen->heard, ElementsAre("tab 2", "use", "button 1", "back"));
-    stage.savePicture("/tmp/kit1.png");//TMP
-    screen->addChild(DMessageBox::create("Dismiss Old Crane from the band? His gear goes back into your bag."));//TMP
-    settle();//TMP
-    stage.savePicture("/tmp/kit2.png");//TMP
 }
