@@ -18,23 +18,23 @@ bool EquipModel::init() {
 }
 
 void EquipModel::reset() {
-    m_equips.clear();
-    m_jiwus.clear();
-    m_wornByHeroes.clear();
-    m_wornByPets.clear();
-    m_wornJiwus.clear();
+    m_equipList.clear();
+    m_jiwuList.clear();
+    m_heroEquipedMap.clear();
+    m_petEquipedMap.clear();
+    m_jiwuEquipedMap.clear();
     Model::reset();
 }
 
 void EquipModel::loadEquipsData() {
     eng::ReleasePool pool;
-    loadRecords<EquipColorConfig>("data/equip/equip_color", m_colors);
+    loadRecords<EquipColorConfig>("data/equip/equip_color", m_colorMap);
     loadRecords<EquipBaseInfo>("data/equip/equips", *m_bases);
     for (auto& row : rowsOf("data/equip/equip_enhance_cost"))
-        m_enhanceCosts.set(row[0].value<uint16_t>(), createRecord<EquipEhanceInfo>(row));
+        m_enhanceCostMap.set(row[0].value<uint16_t>(), createRecord<EquipEhanceInfo>(row));
     loadRecords<EquipRefineItemInfo>("data/equip_refine/refine_level", *m_refineItems);
     loadRecords<EquipRefineExpInfo>("data/equip_refine/refine_exp", *m_refineLevels);
-    loadRecords<EquipBurnItemInfo>("data/equip_decompose/decompose", m_burnItems);
+    loadRecords<EquipBurnItemInfo>("data/equip_decompose/decompose", m_burnItemList);
     loadSuits();
     loadWashTables();
     loadStarTables();
@@ -50,34 +50,34 @@ void EquipModel::loadSuits() {
             uint32_t type = row[column], value = row[column + 1];
             if (type && value) bonuses->add(avatar::AvatarPropertyInfo::create(type, value));
         }
-        m_suits.set(row[1].key(), bonuses);
+        m_suitPropertyMap.set(row[1].key(), bonuses);
     }
 }
 
 void EquipModel::loadWashTables() {
-    loadRecords<EquipWashInfo>("data/equip_wash/wash_config", m_washLimits, 1);
+    loadRecords<EquipWashInfo>("data/equip_wash/wash_config", m_washConfigMap, 1);
     for (auto& row : rowsOf("data/equip_wash/wash_cost"))
         m_washCosts->set(int32_t(row[1].value<uint32_t>() - 1), createRecord<EquipWashCost>(row));
     auto& extraCosts = rowsOf("data/equip_wash/wash_type");
-    for (size_t i = 0; i < std::min(extraCosts.size(), m_washTypeCosts.size()); ++i)
-        m_washTypeCosts[i] = extraCosts[i][1];
+    for (size_t i = 0; i < std::min(extraCosts.size(), m_washTypeCost.size()); ++i)
+        m_washTypeCost[i] = extraCosts[i][1];
 }
 
 void EquipModel::loadStarTables() {
     for (auto& row : rowsOf("data/starup/starup_s")) {
         int32_t type = row[0].key();
-        if (!m_starsByType.get(type)) m_starsByType.set(type, eng::Array::create());
-        m_starsByType.get<eng::Array>(type)->add(createRecord<EquipUpStarInfo>(row));
+        if (!m_upStarMap.get(type)) m_upStarMap.set(type, eng::Array::create());
+        m_upStarMap.get<eng::Array>(type)->add(createRecord<EquipUpStarInfo>(row));
     }
-    loadRecords<EquipUpStarNeedExp>("data/starup/starup_needexp", m_starNeeds);
-    loadRecords<EquipUpStarExp>("data/starup/starup_exp", m_starExps);
+    loadRecords<EquipUpStarNeedExp>("data/starup/starup_needexp", m_upStarNeedExpMap);
+    loadRecords<EquipUpStarExp>("data/starup/starup_exp", m_upStarExpMap);
 }
 
 void EquipModel::loadJiwuTables() {
     for (auto& row : rowsOf("data/jiwuxitong/jiwu_nature"))
         m_jiwuBases.set(row[1], row[4], createRecord<JiwuBaseInfo>(row));
     for (auto& row : rowsOf("data/jiwuxitong/jiwu_up"))
-        m_jiwuUps.set(row[0], row[1], createRecord<JiwuUpInfo>(row));
+        m_jiwuUpMap.set(row[0], row[1], createRecord<JiwuUpInfo>(row));
 }
 
 EquipBaseInfo* EquipModel::getEquipBaseInfoByID(uint32_t equipId) const {
@@ -85,16 +85,16 @@ EquipBaseInfo* EquipModel::getEquipBaseInfoByID(uint32_t equipId) const {
 }
 
 eng::Color3 EquipModel::getEquipColorByGrade(uint32_t grade) const {
-    auto row = m_colors.get<EquipColorConfig>(int32_t(grade));
+    auto row = m_colorMap.get<EquipColorConfig>(int32_t(grade));
     return row ? row->getColor() : eng::Color3{0, 0, 0};
 }
 
 eng::Array* EquipModel::getEquipSuitProperty(uint32_t suitLevel) const {
-    return m_suits.get<eng::Array>(int32_t(suitLevel));
+    return m_suitPropertyMap.get<eng::Array>(int32_t(suitLevel));
 }
 
 EquipEhanceInfo* EquipModel::getEnhanceRow(uint32_t level) const {
-    return m_enhanceCosts.get<EquipEhanceInfo>(int32_t(level));
+    return m_enhanceCostMap.get<EquipEhanceInfo>(int32_t(level));
 }
 
 EquipRefineExpInfo* EquipModel::getRefineExpInfo(uint32_t level) const {
@@ -116,17 +116,17 @@ uint32_t EquipModel::getRefineValueById(uint32_t itemId) const {
 }
 
 EquipUpStarInfo* EquipModel::getUpStarRow(EquipType type, size_t index) const {
-    auto rows = m_starsByType.get<eng::Array>(int32_t(type));
+    auto rows = m_upStarMap.get<eng::Array>(int32_t(type));
     return rows ? rows->at<EquipUpStarInfo>(index) : nullptr;
 }
 
 uint32_t EquipModel::getEquipUpStarNeedExp(uint32_t star, uint32_t quality) const {
-    auto row = m_starNeeds.get<EquipUpStarNeedExp>(int32_t(star));
+    auto row = m_upStarNeedExpMap.get<EquipUpStarNeedExp>(int32_t(star));
     return row ? eng::toUnsigned(row->getValue(quality)) : 0;
 }
 
 uint32_t EquipModel::getEquipUpStarExp(uint32_t quality) const {
-    auto row = m_starExps.get<EquipUpStarExp>(int32_t(quality));
+    auto row = m_upStarExpMap.get<EquipUpStarExp>(int32_t(quality));
     return row ? row->getExp() : 0;
 }
 
@@ -140,5 +140,5 @@ uint32_t EquipModel::getResIDByJwIdLvl(uint32_t jiwuId, uint32_t level) const {
 }
 
 JiwuUpInfo* EquipModel::getJiwuUpInfo(EquipType type, uint32_t level) const {
-    return m_jiwuUps.get(type, level);
+    return m_jiwuUpMap.get(type, level);
 }

@@ -125,7 +125,7 @@ public:
     void setIsAutoCheckAmount(bool checks) { m_checksAmount = checks; }
 
     /// In display order, as of this call.
-    const eng::Array* getEquipList() const { return m_equips.all(); }
+    const eng::Array* getEquipList() const { return m_equipList.all(); }
     EquipCurInfo* getEquipCurInfoByID(uint32_t id) const;
     bool isEquipExist(uint32_t id) const { return getEquipCurInfoByID(id); }
     bool isMyEquip(const EquipCurInfo* piece) const { return piece && isEquipExist(piece->getId()); }
@@ -166,7 +166,7 @@ public:
     void addJiwu(JiwuCurInfo* piece, bool notify = true);
     void addJiwuEquipInorder(JiwuCurInfo* piece);
     void checkJiwuEquipOrder(JiwuCurInfo* piece, bool notify = true);
-    const eng::Array* getJiwuList() const { return m_jiwus.all(); }
+    const eng::Array* getJiwuList() const { return m_jiwuList.all(); }
     JiwuCurInfo* getJiwuCurInfoByID(uint32_t id) const;
     void getJiwuNotEquipedListByType(equip::EquipType type, eng::Array* out) const;
     void getJiwuListByTypeIgnoreID(equip::EquipType type, uint32_t ignoredId, eng::Array* out,
@@ -241,7 +241,7 @@ private:
         if (list.move(piece)) postNotification("update equipList");
     }
     equip::Grid<EquipCurInfo>& wornBy(equip::EquipToType target) {
-        return target == equip::kEquipToTypePet ? m_wornByPets : m_wornByHeroes;
+        return target == equip::kEquipToTypePet ? m_petEquipedMap : m_heroEquipedMap;
     }
     void sortByStrength(eng::Array* pieces) const;
     void updateEquip(EquipCurInfo* piece, JsonView record, bool notify, float delay);
@@ -252,21 +252,22 @@ private:
 
     eng::Ref<eng::Dictionary> m_bases = eng::Dictionary::create(), m_washCosts = eng::Dictionary::create();
     eng::Ref<eng::Array> m_refineItems = eng::Array::create(), m_refineLevels = eng::Array::create();
-    eng::Dictionary m_colors, m_enhanceCosts, m_suits, m_washLimits, m_starsByType, m_starNeeds, m_starExps;
-    eng::Array m_burnItems;
+    eng::Dictionary m_colorMap, m_enhanceCostMap, m_suitPropertyMap, m_washConfigMap, m_upStarMap,
+        m_upStarNeedExpMap, m_upStarExpMap;
+    eng::Array m_burnItemList;
     /// By the number of washed lines, from one.
-    std::array<uint32_t, kWashSlots> m_washTypeCosts{};
+    std::array<uint32_t, kWashSlots> m_washTypeCost{};
     mutable std::optional<WashUnlocks> m_washUnlocks;
     equip::Grid<equip::JiwuBaseInfo> m_jiwuBases;
-    equip::Grid<equip::JiwuUpInfo> m_jiwuUps;
+    equip::Grid<equip::JiwuUpInfo> m_jiwuUpMap;
 
-    equip::PieceList m_equips, m_jiwus;
+    equip::PieceList m_equipList, m_jiwuList;
     /// By position and type.
-    equip::Grid<EquipCurInfo> m_wornByHeroes, m_wornByPets;
+    equip::Grid<EquipCurInfo> m_heroEquipedMap, m_petEquipedMap;
     /// By warrior and type.
-    equip::Grid<JiwuCurInfo> m_wornJiwus;
+    equip::Grid<JiwuCurInfo> m_jiwuEquipedMap;
     bool m_checksAmount = false, m_amountTipShown = false;
 
     eng::Ref<eng::Dictionary> m_materials = eng::Dictionary::create();
-    Answer m_upStarAnswer;
+    Answer m_upStarSelector;
 };

@@ -60,7 +60,7 @@ bool EquipModel::doEnhanceCheck(const EquipCurInfo* piece, bool automatic) const
 }
 
 bool EquipModel::needToEnhance() const {
-    return m_equips.all()->find<EquipCurInfo>(
+    return m_equipList.all()->find<EquipCurInfo>(
         [](auto piece) { return piece->isEquiped() && piece->isCanEnhance(); });
 }
 
@@ -140,7 +140,7 @@ bool EquipModel::getWashLockState(const EquipCurInfo* piece, uint32_t slot) cons
 }
 
 float EquipModel::getWashMaxValue(const EquipCurInfo* piece, uint32_t washedType) const {
-    auto limit = m_washLimits.get<EquipWashInfo>(int32_t(washedType));
+    auto limit = m_washConfigMap.get<EquipWashInfo>(int32_t(washedType));
     if (limit && piece)
         return std::fma(float(piece->getLevel() / kLevelsPerStep), limit->getGrow(), limit->getMaxBase());
     eng::log("error EquipModel::getWashMaxValue");
@@ -149,7 +149,7 @@ float EquipModel::getWashMaxValue(const EquipCurInfo* piece, uint32_t washedType
 
 uint32_t EquipModel::getPropertyWashCost(const EquipCurInfo* piece) const {
     auto lines = piece ? piece->getWashProperty() : nullptr;
-    return lines ? m_washTypeCosts[std::clamp<size_t>(lines->count(), 1, kWashSlots) - 1] : 0;
+    return lines ? m_washTypeCost[std::clamp<size_t>(lines->count(), 1, kWashSlots) - 1] : 0;
 }
 
 WashLack EquipModel::getWashLockStateByItems(uint32_t washType, uint32_t count) const {

@@ -69,7 +69,7 @@ void EquipModel::makeEquipUpStarAutoList(EquipType type, uint32_t targetId, uint
 
 void EquipModel::doEquipUpStar(uint32_t targetId, bool breach, const Answer& answer) {
     if (m_materials->empty()) return tip("Staruptips2");
-    m_upStarAnswer = answer;
+    m_upStarSelector = answer;
     for (auto piece : m_materials->each<EquipCurInfo>())
         if (piece && piece->getStar()) return askBeforeUpStar(targetId, breach);
     sendUpStar(targetId, breach);
@@ -94,9 +94,9 @@ void EquipModel::sendUpStar(uint32_t targetId, bool breach) {
     Json::Value ids = idsOf(*m_materials);
     if (ids.empty()) return;
     if (breach)
-        gameServer()->equipUpBreach(targetId, ids[ids.size() - 1].asUInt(), m_upStarAnswer);
+        gameServer()->equipUpBreach(targetId, ids[ids.size() - 1].asUInt(), m_upStarSelector);
     else
-        gameServer()->equipUpStar(targetId, ids, m_upStarAnswer);
+        gameServer()->equipUpStar(targetId, ids, m_upStarSelector);
 }
 
 void EquipModel::parseEquipUpStar(JsonView, JsonView) {
@@ -124,6 +124,9 @@ void EquipModel::confirmSellEquip(MessageType type, DMessageBox* box) {
 void EquipModel::sellEquipCallBack(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
     auto burn = models()->getBurnModel();
+    JsonView data = JsonView(answer)["data"];
+    burn->setCoinShowNum(data["coin_change"]);
+    burn->setItemShowNum(data["refinery_cost_change"]);
     burn->postNotification("burn_icon_update");
     postToGame("show drops", eng::Integer::create(JsonView(request)["uuid"].key()));
 }

@@ -63,31 +63,31 @@ void EquipModel::removeEquip(uint32_t id, bool notify) {
     if (!piece) return eng::log("%s:%d", "找不到装备信息", int(id));
     removeEquiped(piece);
     if (notify && piece->isEquiped()) postNotification("update equipedList");
-    m_equips.remove(piece);
+    m_equipList.remove(piece);
     if (!notify) return;
     postNotification("update equipList");
     postNotification("sell equip");
 }
 
 void EquipModel::addEquipInorder(EquipCurInfo* piece) {
-    if (piece) m_equips.place(piece);
+    if (piece) m_equipList.place(piece);
 }
 
 void EquipModel::checkEquipOrder(EquipCurInfo* piece, bool notify) {
-    reorder(m_equips, piece, notify);
+    reorder(m_equipList, piece, notify);
 }
 
 bool EquipModel::checkEquipAountLimit() {
     if (m_amountTipShown) return false;
     int limit = configInt("Equip_count_limit");
-    if (limit <= 0 || m_equips.count() < size_t(limit)) return false;
+    if (limit <= 0 || m_equipList.count() < size_t(limit)) return false;
     m_amountTipShown = true;
     postToGame("equip amount tip");
     return true;
 }
 
 EquipCurInfo* EquipModel::getEquipCurInfoByID(uint32_t id) const {
-    return static_cast<EquipCurInfo*>(m_equips.find(id));
+    return static_cast<EquipCurInfo*>(m_equipList.find(id));
 }
 
 // --- what is worn ---
@@ -109,7 +109,7 @@ eng::Dictionary* EquipModel::getEquipedsById(uint32_t positionId, EquipToType ta
 
 EquipCurInfo* EquipModel::getEquipedEquipByIdAndType(uint32_t positionId, EquipType type,
                                                      EquipToType target) const {
-    return (target == kEquipToTypePet ? m_wornByPets : m_wornByHeroes).get(positionId, type);
+    return (target == kEquipToTypePet ? m_petEquipedMap : m_heroEquipedMap).get(positionId, type);
 }
 
 eng::Dictionary* EquipModel::getAllEquipedsById(uint32_t positionId) {
@@ -136,43 +136,43 @@ bool isOf(const EquipCurInfo* piece, EquipType type, EquipGrade grade) {
 
 eng::Array* EquipModel::getEquipCurInfosByEquipID(uint32_t equipId) const {
     auto pieces = eng::Array::create();
-    m_equips.select<EquipCurInfo>(pieces, [&](auto piece) { return piece->getEquipId() == equipId; });
+    m_equipList.select<EquipCurInfo>(pieces, [&](auto piece) { return piece->getEquipId() == equipId; });
     return pieces;
 }
 
 bool EquipModel::hasUnequipedByType(EquipType type) const {
-    return m_equips.all()->find<EquipCurInfo>([&](auto piece) { return isSpare(piece, type); });
+    return m_equipList.all()->find<EquipCurInfo>([&](auto piece) { return isSpare(piece, type); });
 }
 
 void EquipModel::getEquipNotEquipedListByType(EquipType type, eng::Array* out) const {
-    m_equips.select<EquipCurInfo>(out, [&](auto piece) { return isSpare(piece, type); });
+    m_equipList.select<EquipCurInfo>(out, [&](auto piece) { return isSpare(piece, type); });
 }
 
 void EquipModel::getEquipListByEquipId(uint32_t equipId, eng::Array* out, uint32_t ignoredId) const {
-    m_equips.select<EquipCurInfo>(out, [&](auto piece) {
+    m_equipList.select<EquipCurInfo>(out, [&](auto piece) {
         return !piece->isEquiped() && piece->getEquipId() == equipId && piece->getId() != ignoredId;
     });
 }
 
 void EquipModel::getEquipListByGradeIgnoreID(EquipGrade grade, uint32_t ignoredId, eng::Array* out) const {
-    m_equips.select<EquipCurInfo>(
+    m_equipList.select<EquipCurInfo>(
         out, [&](auto piece) { return isOf(piece, kEquipTypeALL, grade) && !piece->isIgnored(ignoredId); });
 }
 
 void EquipModel::getEquipRefineListByType(EquipType type, eng::Array* out) const {
-    m_equips.select<EquipCurInfo>(out, [&](auto piece) {
+    m_equipList.select<EquipCurInfo>(out, [&](auto piece) {
         return isOf(piece, type, kEquipGradeAny) && getEquipRefineIsCanUpLevel(piece, false);
     });
 }
 
 void EquipModel::getEquiped(eng::Array* out) const {
-    m_equips.select<EquipCurInfo>(out, &EquipCurInfo::isEquiped);
+    m_equipList.select<EquipCurInfo>(out, &EquipCurInfo::isEquiped);
 }
 
 void EquipModel::getEquipListByTypeLimitLv(EquipType type, uint32_t, eng::Array* out, uint32_t bound,
                                            bool above, EquipGrade grade) const {
     if (!out) return;
-    m_equips.select<EquipCurInfo>(out, [&](auto piece) {
+    m_equipList.select<EquipCurInfo>(out, [&](auto piece) {
         return isOf(piece, type, grade) && (above ? piece->getLevel() > bound : piece->getLevel() < bound);
     });
     sortWornFirst<EquipCurInfo>(out);
@@ -182,7 +182,7 @@ void EquipModel::getEquipListByTypeIgnoreID(EquipType type, uint32_t ignoredId, 
                                             EquipGrade grade, bool byStrength) const {
     if (!out) return;
     bool wantsArrays = type == kEquipTypeMatrix;
-    m_equips.select<EquipCurInfo>(out, [&](auto piece) {
+    m_equipList.select<EquipCurInfo>(out, [&](auto piece) {
         return isOf(piece, type, grade) && !piece->isIgnored(ignoredId) &&
                (piece->getEquipType() == kEquipTypeMatrix) == wantsArrays;
     });

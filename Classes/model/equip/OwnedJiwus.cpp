@@ -44,19 +44,19 @@ void EquipModel::addJiwu(JiwuCurInfo* piece, bool notify) {
 }
 
 void EquipModel::addJiwuEquipInorder(JiwuCurInfo* piece) {
-    if (piece) m_jiwus.place(piece);
+    if (piece) m_jiwuList.place(piece);
 }
 
 void EquipModel::checkJiwuEquipOrder(JiwuCurInfo* piece, bool notify) {
-    reorder(m_jiwus, piece, notify);
+    reorder(m_jiwuList, piece, notify);
 }
 
 JiwuCurInfo* EquipModel::getJiwuCurInfoByID(uint32_t id) const {
-    return static_cast<JiwuCurInfo*>(m_jiwus.find(id));
+    return static_cast<JiwuCurInfo*>(m_jiwuList.find(id));
 }
 
 void EquipModel::getJiwuNotEquipedListByType(EquipType type, eng::Array* out) const {
-    m_jiwus.select<JiwuCurInfo>(out, [&](auto piece) {
+    m_jiwuList.select<JiwuCurInfo>(out, [&](auto piece) {
         return !piece->isEquiped() && matches(piece->getEquipType(), type) && piece->getBaseInfo();
     });
 }
@@ -64,7 +64,7 @@ void EquipModel::getJiwuNotEquipedListByType(EquipType type, eng::Array* out) co
 void EquipModel::getJiwuListByTypeIgnoreID(EquipType type, uint32_t ignoredId, eng::Array* out,
                                            EquipGrade grade) const {
     if (!out) return;
-    m_jiwus.select<JiwuCurInfo>(out, [&](auto piece) {
+    m_jiwuList.select<JiwuCurInfo>(out, [&](auto piece) {
         auto base = piece->getBaseInfo();
         return base && matches(base->getEquipType(), type) && matches(base->getEquipGrade(), grade) &&
                !piece->isIgnored(ignoredId);
@@ -75,11 +75,11 @@ void EquipModel::getJiwuListByTypeIgnoreID(EquipType type, uint32_t ignoredId, e
 // --- what is worn ---
 
 void EquipModel::addJiwued(JiwuCurInfo* piece) {
-    if (piece) m_wornJiwus.set(piece->getWid(), piece->getEquipType(), piece);
+    if (piece) m_jiwuEquipedMap.set(piece->getWid(), piece->getEquipType(), piece);
 }
 
 void EquipModel::removeJiwued(JiwuCurInfo* piece) {
-    if (piece) m_wornJiwus.remove(piece->getWid(), piece->getEquipType(), piece);
+    if (piece) m_jiwuEquipedMap.remove(piece->getWid(), piece->getEquipType(), piece);
 }
 
 void EquipModel::takeOffJiwu(eng::Ref<JiwuCurInfo> piece) {
@@ -91,15 +91,15 @@ void EquipModel::takeOffJiwu(eng::Ref<JiwuCurInfo> piece) {
 void EquipModel::removeJiwuedsByWid(uint32_t warriorId) {
     for (auto piece : getJiwuEquipedByWid(warriorId)->each<JiwuCurInfo>())
         if (piece) piece->setWid(0);
-    m_wornJiwus.removeLine(warriorId);
+    m_jiwuEquipedMap.removeLine(warriorId);
 }
 
 eng::Dictionary* EquipModel::getJiwuEquipedByWid(uint32_t warriorId) {
-    return m_wornJiwus.getLine(warriorId);
+    return m_jiwuEquipedMap.getLine(warriorId);
 }
 
 JiwuCurInfo* EquipModel::getJiwuEquipedByWidAndType(uint32_t warriorId, EquipType type) const {
-    return m_wornJiwus.get(warriorId, type);
+    return m_jiwuEquipedMap.get(warriorId, type);
 }
 
 void EquipModel::jiwuEquipChange(uint32_t id, uint32_t warriorId) {

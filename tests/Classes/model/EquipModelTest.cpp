@@ -4,6 +4,7 @@
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
 #include "model/ActivityModel.h"
+#include "model/BurnModel.h"
 #include "model/ConfigModel.h"
 #include "model/ItemModel.h"
 #include "model/UserModel.h"
@@ -399,6 +400,7 @@ TEST_F(EquipModelTest, WhatIsSoldOrSmeltedIsGone) {
     equips()->sellEquip(&list);
     int uuid = answer("Equip_batchSell", R"({"coin_change":50,"refinery_cost_change":2})");
     EXPECT_EQ(posted<eng::Integer>("show drops")->get(), uuid);
+    EXPECT_EQ(models()->getBurnModel()->getCoinShowNum(), 50u);
     list.replace(0, equips()->getEquipCurInfoByID(2));
     equips()->decomposeEquip(&list);
     answer("Equip_decompose", "{}");

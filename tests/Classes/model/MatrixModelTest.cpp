@@ -54,12 +54,18 @@ TEST_F(MatrixModelTest, SlotsDecidePropertiesAndCosts) {
     EXPECT_EQ(snake->getPropertyByType(equip::kEquipPropHp), 200u);
 }
 
+TEST_F(MatrixModelTest, AWarriorInTheLineUpWakesTheFate) {
+    EXPECT_FALSE(owned(1)->getFateState());
+    give(R"({"formations":[{"id":1,"wid":103,"pid":1,"pstatus":1},{"id":2,"pid":2}]})");
+    EXPECT_TRUE(owned(1)->getFateState());
+    EXPECT_FALSE(owned(2)->getFateState());
+}
+
 TEST_F(MatrixModelTest, OddRowsCostAndGiveNothing) {
     EXPECT_FALSE(owned(3));
     EXPECT_EQ(owned(2)->getTotalCost(kMatrixAttack), 0u);
     EXPECT_EQ(owned(2)->getPromotionCostByType(kMatrixMaterial1), 0u);
     EXPECT_FALSE(owned(2)->getPropertyAndType());
-    EXPECT_FALSE(owned(2)->getFateState());
 }
 
 TEST_F(MatrixModelTest, TheArrayInUseIsListedFirst) {

@@ -59,6 +59,17 @@ TEST_F(SkillModelTest, ExperienceGivesTheLevel) {
     EXPECT_EQ(skills()->getSkillUpTotalAmount(1, 3), 350u);
 }
 
+TEST_F(SkillModelTest, AJointSkillHasTheLevelOfItsWeakestPartner) {
+    give(
+        R"({"user":{"lv":60},"warriors":[{"wid":101,"lv":1,"uplv":5},{"wid":102,"lv":1,"uplv":3},{"wid":103,"lv":1,"uplv":2}],
+             "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":2,"pstatus":1}]})");
+    EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(1)), -1);
+    EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(2)), 3);
+    EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(4)), -1);
+    give(R"({"riravuFormation":{"masters":{"1":103}}})");
+    EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(4)), 2);
+}
+
 TEST_F(SkillModelTest, BuffsLastForSeconds) {
     table("data/skill/buff", "id|ms\n7|1500\n");
     auto buffs = models()->getBuffModel();
