@@ -60,7 +60,8 @@ TEST_F(DropModelTest, EveryKindIsShownInItsOwnWay) {
         {R"("type":21,"chi":9)", "", 0, 0},
         {R"("type":24,"point":2)", "", 0, 0, false},
         {R"("type":25,"pet":{"id":1,"petId":8})", "Cubx1", 1, 4},
-        {R"("type":26,"jw":{"id":1,"jwid":6,"lv":1})", "Charmx1", 1, 3},
+        {R"("type":26,"jw":{"id":1,"jwid":6,"lv":1})", "Charmx1", 1, 3,
+         false},  // jiwu have no default picture
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.json);
