@@ -6,6 +6,16 @@
 
 using namespace avatar;
 
+namespace {
+
+uint32_t qualityRaise(const AvatarBaseInfo* dress) {
+    auto* warrior = models()->getWarriorModel()->getWarriorBaseByWID(dress->getWarriorId());
+    uint32_t quality = warrior ? warrior->getQuality() : 0;
+    return std::max(dress->getDressGrade(), quality) - quality;
+}
+
+}  // namespace
+
 bool AvatarModel::init() {
     loadRecords<AvatarBaseInfo>("data/dress/dress", m_bases);
     return Model::init();
@@ -45,6 +55,24 @@ eng::Array* AvatarModel::findAvatarInfoForWarrior(uint32_t warriorId) const {
     return dresses;
 }
 
+eng::Array* AvatarModel::getPropertyList(uint32_t warriorId) const {
+    auto* lines = eng::Array::create();
+    for (auto* dress : findAvatarInfoForWarrior(warriorId)->each<AvatarBaseInfo>()) {
+        if (!dress->getIsOwn()) continue;
+        uint32_t type = dress->getDressType();
+        auto isOfType = [=](auto* line) { return line->getPropertyType() == type; };
+        if (auto* line = lines->find<AvatarPropertyInfo>(isOfType)) {
+            line->setPropertyValue(line->getPropertyValue() + dress->getDressValue());
+            continue;
+        }
+        if (dress->getIsChangeBasicData())
+            lines->add(AvatarPropertyInfo::create(kPropertyQualityRaise, qualityRaise(dress)));
+        if (dress->getDressSkillId() != 0) lines->add(AvatarPropertyInfo::create(kPropertyDressSkill));
+        if (type != 0) lines->add(AvatarPropertyInfo::create(type, dress->getDressValue()));
+    }
+    return lines;
+}
+
 void AvatarModel::addAvatar(AvatarInfo* dress) {
     if (dress && !getAvatarInfoById(dress->getId())) m_owned.set(dress->getId(), dress);
 }
@@ -56,12 +84,15 @@ AvatarInfo* AvatarModel::parseDress(JsonView data, AvatarInfo* dress) {
 }
 
 void AvatarModel::parseDresses(JsonView dresses) {
+    auto* warriors = models()->getWarriorModel();
     m_owned.clear();
     for (JsonView data : dresses) {
         auto* dress = parseDress(data);
         auto* base = dress->getBaseInfo();
         if (!base) continue;
         m_owned.set(dress->getId(), dress);
+        warriors->changeWarriorBasicValueByDress(warriors->getWarriorCurInfoByWID(base->getWarriorId()),
+                                                 dress->getId());
     }
     isSynced = true;
     postNotification("D_EVENT_AVATAR_LIST_UPDATE");

@@ -113,6 +113,8 @@ public:
     void parseOneEquip(JsonView record, bool notify, float delay = 0);
     /// Fills the piece, or a new one, without owning it.
     EquipCurInfo* parseEquip(JsonView record, EquipCurInfo* piece = nullptr) const;
+    /// Another player's piece: a battle array does not become one of the player's.
+    EquipCurInfo* parseOtherEquip(JsonView record) const;
 
     void addEquip(EquipCurInfo* piece, bool notify = true);
     void removeEquip(uint32_t id, bool notify = true);

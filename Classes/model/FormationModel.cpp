@@ -12,6 +12,18 @@ namespace {
 
 constexpr std::string_view kUpdated = "update formation";
 
+warrior::WarriorCurInfo* findWarrior(uint32_t warriorId) {
+    return models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+}
+
+std::optional<equip::EquipType> findMissingEquip(const PositionInfo* position) {
+    using namespace equip;
+    for (EquipType type : {kEquipTypeWeapon, kEquipTypeArmor, kEquipTypeOrnament, kEquipTypeTreasure})
+        if (!models()->getEquipModel()->getEquipedEquipByIdAndType(position->iId, type, kEquipToTypeHero))
+            return type;
+    return {};
+}
+
 }  // namespace
 
 bool FormationModel::init() {
@@ -88,8 +100,35 @@ void FormationModel::getBattleWarriors(eng::Array* warriorIds) const {
         if (position->isManned()) warriorIds->add(eng::Integer::create(int32_t(position->iWarriorId)));
 }
 
+uint32_t FormationModel::getFormationLeaderDressId() const {
+    auto* leader = findWarrior(getFormationLeader());
+    return leader ? leader->getAvatarId() : 0;
+}
+
+uint32_t FormationModel::getFormationTotalForce() const {
+    uint32_t force = 0;
+    for (auto* position : m_positions->each<PositionInfo>())
+        if (auto* warrior = findWarrior(position->iWarriorId); warrior && position->isOpened())
+            force += warrior->computeWarriorForce();
+    return force;
+}
+
 bool FormationModel::isFormationFull() const {
     return m_positions->countIf<PositionInfo>(&PositionInfo::isManned) >= m_unlocked.count();
+}
+
+bool FormationModel::isEquipFull() const {
+    std::optional<equip::EquipType> missing;
+    for (auto* position : m_positions->each<PositionInfo>())
+        if (position->isManned())
+            if (auto type = findMissingEquip(position)) missing = type;
+    return !missing || !models()->getEquipModel()->hasUnequipedByType(*missing);
+}
+
+void FormationModel::addWarriorsExpInFormation(uint32_t exp) {
+    for (auto* position : m_positions->each<PositionInfo>())
+        if (auto* warrior = findWarrior(position->iWarriorId); warrior && position->isOpened())
+            warrior->addExp(exp);
 }
 
 // --- support slots ---

@@ -34,6 +34,13 @@ double RiravuEngineerFModel::calcRiravuPropertyAdd(uint32_t& attack, uint32_t& d
     using riravu_engineer_formation::kBonusDivisor;
     updateLockStatusByLv(player()->getUserLv());
     uint32_t attackSum = 0, defenceSum = 0, hpSum = 0;
+    for (auto* position : m_unlocked.each<Position>()) {
+        auto* partner = models()->getWarriorModel()->getWarriorCurInfoByWID(position->iWarriorId);
+        if (!partner) continue;
+        attackSum += partner->getAttack();
+        defenceSum += partner->getDefence();
+        hpSum += partner->getHp();
+    }
     attack = attackSum / kBonusDivisor;
     defence = defenceSum / kBonusDivisor;
     hp = hpSum / kBonusDivisor;

@@ -39,6 +39,10 @@ public:
     void parseError(JsonView request, JsonView answer);
     /// In descending order of the keys: the handlers rely on it.
     void parseData(JsonView request, JsonView answer);
+    /// One member of the data, for a handler that applies it again or by itself.
+    void parseMember(const std::string& key, JsonView request, JsonView value) const {
+        call(Table::Data, key, request, value);
+    }
     void parseRequest(JsonView request, JsonView answer);
     /// The binary battle record that precedes some answers.
     void onBattleData(const std::vector<uint8_t>& record);

@@ -35,7 +35,10 @@ bool DestinySlot::isClosed() const {
 
 bool DestinySlot::isCanCollect() const {
     if (isSlotUnlock()) return false;
-    return false;
+    auto* warriors = models()->getWarriorModel();
+    if (warriors->getSoulInfoByWID(m_warriorId)) return true;
+    return warriors->getWarriorCurInfoByWID(m_warriorId) &&
+           !models()->getFormationModel()->isWarriorBattle(m_warriorId);
 }
 
 bool DestinySlotAny::isAtLimit() const {
@@ -44,7 +47,8 @@ bool DestinySlotAny::isAtLimit() const {
 
 bool DestinySlotAny::isCanCollect() const {
     if (isAtLimit()) return false;
-    return false;
+    auto* warriors = models()->getWarriorModel();
+    return !warriors->getSouls()->empty() || warriors->isHasWarriorsUnBattle();
 }
 
 uint32_t DestinySlotAny::getLvUpgradeNum() const {

@@ -50,6 +50,15 @@ EquipCurInfo* EquipModel::parseEquip(JsonView record, EquipCurInfo* piece) const
     return piece;
 }
 
+EquipCurInfo* EquipModel::parseOtherEquip(JsonView record) const {
+    auto* piece = EquipCurInfo::create();
+    piece->load(record);
+    // The kinds of arrays are entered when their model loads.
+    if (isMatrixId(piece->getEquipId())) models()->getMatrixModel();
+    piece->setBaseInfo(getEquipBaseInfoByID(piece->getEquipId()));
+    return piece;
+}
+
 void EquipModel::addEquip(EquipCurInfo* piece, bool notify) {
     if (!piece) return eng::log("%s", kIllegalPiece);
     piece->setBaseInfo(getEquipBaseInfoByID(piece->getEquipId()));

@@ -1,0 +1,56 @@
+#include "managers/AnalyticsManager.h"
+#include "model/DestinyModel.h"
+#include "model/WarriorModel.h"
+#include "network/HttpClient.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+void giveUpWarriors(JsonView warriorIds) {
+    auto* warriors = models()->getWarriorModel();
+    auto* given = eng::Array::create();
+    for (JsonView warriorId : warriorIds) {
+        auto* warrior = warriors->getWarriorCurInfoByWID(warriorId);
+        if (!warrior) continue;
+        given->add(warrior);
+        analytics()->useItem(warrior->getBaseInfo()->getWarriorName(), 1);
+    }
+    warriors->removeWarriors(given);
+}
+
+void giveUpSouls(JsonView souls) {
+    auto* warriors = models()->getWarriorModel();
+    auto* given = eng::Array::create();
+    for (JsonView data : souls) {
+        auto* soul = warriors->parseSoul(data, nullptr);
+        if (!soul || !soul->getBaseInfo()) continue;
+        given->add(soul);
+        analytics()->useItem("soul_" + soul->getBaseInfo()->getWarriorName(), int(soul->getNum()));
+    }
+    warriors->removeSouls(given);
+}
+
+void improveDestiny(JsonView request, JsonView data) {
+    models()->getDestinyModel()->updateDestiny(data["destiny"]);
+    giveUpWarriors(request["warriors"]);
+    giveUpSouls(request["souls"]);
+    models()->getWarriorModel()->parseSouls(data["souls"]);
+    gameServer()->getHttpHandler()->parseMember("activeness", request, data["activeness"]);
+    analytics()->logEventWithMsg("Destiny", "improve");
+}
+
+void rewardDestiny(JsonView request, JsonView) {
+    models()->getDestinyModel()->rewardDestiny(request["id"], answerTime());
+    showDrops(request);
+    analytics()->logEventWithMsg("Destiny", "reward");
+}
+
+const Rows rows{
+    onData("destinies", &DestinyModel::updateDestinys),
+    onRequest("Destiny_improve", improveDestiny),
+    onRequest("Destiny_getReward", rewardDestiny),
+};
+
+}  // namespace
