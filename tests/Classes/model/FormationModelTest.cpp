@@ -1,7 +1,9 @@
 #include "model/FormationModel.h"
 
 #include "core/Values.h"
-#include "support/ModelTest.h"
+#include "script_bridge/LuaModules.h"
+#include "support/FewWarriorsTest.h"
+#include "support/Scripts.h"
 
 using formation::PositionInfo;
 using testing::ElementsAre;
@@ -9,7 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-struct FormationModelTest : ModelTest {
+struct FormationModelTest : FewWarriorsTest {
     FormationModelTest() {
         table("data/formation/formation_unlock", "level|position\n1|1\n50|2\n5|3\n10|3\n20|4\n");
         listen(lineUp(), "update formation", "join formation");
@@ -18,12 +20,14 @@ struct FormationModelTest : ModelTest {
 
     /// Position 12 leads, and the table has no row for the place of 15.
     void giveLineUp() {
-        give(R"({"formations":[{"id":14,"wid":104,"pid":4,"pstatus":1},{"id":12,"wid":101,"pid":2,"pstatus":2},
+        give(
+            R"({"formations":[{"id":14,"wid":104,"pid":4,"pstatus":1},{"id":12,"wid":101,"pid":2,"pstatus":2},
             {"id":15,"pid":5,"pstatus":1},{"id":11,"wid":102,"pid":1,"petid":7},{"id":13,"pid":3}]})");
     }
     static std::vector<uint32_t> openIds() {
         std::vector<uint32_t> ids;
-        while (auto* position = lineUp()->getUnlockedPositionInfoByIndex(ids.size())) ids.push_back(position->iId);
+        while (auto* position = lineUp()->getUnlockedPositionInfoByIndex(ids.size()))
+            ids.push_back(position->iId);
         return ids;
     }
 };
@@ -61,7 +65,8 @@ TEST_F(FormationModelTest, AcceptedRequestsChangeTheLineUp) {
 
     answer("Formation_join", "{}", R"({"id":13,"wid":102})");
     answer("Formation_petJoin", "{}", R"({"posId":14,"petId":8})");
-    EXPECT_THAT(posts(), ElementsAre("update formation", "join formation", "update formation", "join formation"));
+    EXPECT_THAT(posts(),
+                ElementsAre("update formation", "join formation", "update formation", "join formation"));
     EXPECT_EQ(lineUp()->getPositionInfoById(13)->getWarriorId(), 102u);
     EXPECT_EQ(lineUp()->getPositionInfoByWid(102)->iId, 11u);
     EXPECT_EQ(lineUp()->getPositionInfoByPetNid(8)->iId, 14u);
@@ -91,6 +96,36 @@ TEST_F(FormationModelTest, SupportSlotsGrowAndChangeInPlace) {
     EXPECT_EQ(slots->get<formation::PetGundomPosInfo>(1)->iId, 3u);
     EXPECT_FALSE(lineUp()->isPetGundomBattle(105) || lineUp()->isPetGundomBattle(109));
     EXPECT_EQ(posts().size(), 3u);
+}
+
+TEST_F(FormationModelTest, OnlyOwnedWarriorsInOpenPositionsFightAndLearn) {
+    EXPECT_EQ(lineUp()->getFormationLeaderDressId(), 0u);
+    give(R"({"user":{"lv":9}})");
+    recruit({101, 104});
+    giveLineUp();
+    EXPECT_EQ(lineUp()->getFormationLeaderDressId(), 701u);
+    // 0.51 x 100 + 0.15 x 1000 + 1.71 x 50 + 0.1 x 20
+    EXPECT_EQ(lineUp()->getFormationTotalForce(), 288u);
+
+    Scripts scripts;
+    luaopen_ZELK(scripts.state());
+    EXPECT_THAT(scripts.run(R"(
+        local lineUp = DataManager:sharedDataManager():getFormationModel()
+        lineUp:addWarriorsExpInFormation(12)
+        print(lineUp:getPositionsCount(), lineUp:getPositionInfoByWid(101):isLeader(), FormationModel.new))"),
+                testing::Contains("5\ttrue\tnil"));
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(101)->getWarriorLv(), 2);
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(104)->getWarriorLv(), 1);
+}
+
+TEST_F(FormationModelTest, TheLastIncompleteWarriorDecidesWhetherEquipmentIsMissing) {
+    table("data/equip/equips", "id|type\n1|1\n2|2\n");
+    lineUp()->updateLockStatus(10);
+    giveLineUp();
+    give(R"({"equips":[{"id":1,"eid":1,"pid":12,"object":1},{"id":2,"eid":1}]})");
+    EXPECT_TRUE(lineUp()->isEquipFull()) << "the spare weapon would suit only the first warrior";
+    give(R"({"equip":{"id":3,"eid":2}})");
+    EXPECT_FALSE(lineUp()->isEquipFull());
 }
 
 }  // namespace
