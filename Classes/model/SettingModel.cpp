@@ -21,7 +21,16 @@ bool SettingModel::init() {
     m_sfxStatus = Settings::shared().getBool(kSfx, true);
     m_musicStatus = Settings::shared().getBool(kMusic, true);
     m_spendTipStatus = Settings::shared().getBool(kSpend, true);
+    loadData();
     return Model::init();
+}
+
+void SettingModel::loadData() {
+    parseGuideList(CSVDecoder::create("data/guide/guide")->getData());
+}
+
+void SettingModel::parseGuideList(const std::vector<TableRow>& rows) {
+    for (auto& row : rows) m_guides->add(createRecord<settings::GuideInfo>(row));
 }
 
 void SettingModel::setSfxStatus(bool on) {

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "model/Model.h"
+#include "model/settings/GuideInfo.h"
 
-/// The switches of the settings, which survive restarts.
+/// The switches of the settings, which survive restarts, and the help.
 class SettingModel : public Model {
 public:
     bool init() override;
@@ -18,8 +19,14 @@ public:
     /// Whether gift codes may be entered: the server's word, which is not kept.
     bool getEnableCDKey() const { return m_enableCDKey; }
     void setEnableCDKey(bool on) { m_enableCDKey = on; }
+    /// settings::GuideInfo in the order of the table.
+    eng::Array* getGuides() const { return m_guides; }
 
 private:
+    void loadData();
+    void parseGuideList(const std::vector<TableRow>& rows);
+
+    eng::Ref<eng::Array> m_guides = eng::Array::create();
     bool m_enableCDKey = true;
     bool m_sfxStatus = false, m_musicStatus = false, m_spendTipStatus = false;
 };

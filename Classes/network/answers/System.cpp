@@ -7,6 +7,7 @@
 #include "managers/PlatformManager.h"
 #include "model/ConfigModel.h"
 #include "model/PlatformModel.h"
+#include "model/PrizeModel.h"
 #include "model/SettingModel.h"
 #include "model/ShareModel.h"
 #include "model/TutorialModel.h"
@@ -37,11 +38,17 @@ void showAds(bool allowed) {
     AdsManager::sharedAdsManager()->showAds(kSeconds);
 }
 
+void activityGetAward(JsonView data) {
+    models()->getPrizeModel()->parsePrize(data["award"]);
+    analytics()->logEventWithMsg("Activity", "award");
+}
+
 /// What the server sends once after a login, as far as it has no handler of its own. The player is known by
 /// now.
 void initData(JsonView data) {
     TimeUtil::init(data["timezone"].text());
     GameManager::sharedGameManager()->registerLocalNotification();
+    activityGetAward(data);
     models()->getShareModel()->setShareTimes(data["sharedTimes"]);
     models()->getUserModel()->parseExploreActivity(data["exploreActivity"]);
     if (JsonView isOpen = data["soulToken"]["openActivitySoulToken"]; isOpen.exists()) {
@@ -60,6 +67,7 @@ void initData(JsonView data) {
 
 const Rows rows{
     onRequest("System_init", initData),
+    onRequest("Activity_getAward", activityGetAward),
 };
 
 }  // namespace

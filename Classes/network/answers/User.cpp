@@ -1,5 +1,6 @@
 #include "managers/AnalyticsManager.h"
 #include "model/FormationModel.h"
+#include "model/NavigationModel.h"
 #include "model/UserModel.h"
 #include "network/answers/Answers.h"
 
@@ -9,6 +10,7 @@ namespace {
 
 void user(JsonView user) {
     models()->getUserModel()->parseUserInfo(user);
+    models()->getNavigationModel()->updateNavigationUnlockStatus();
     models()->getFormationModel()->updateLockStatus(player()->getUserLv());
 }
 

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstdint>
+
+namespace navigation {
+
+/// The id of a feature, by which menus, tables, the tutorial and scripts name it.
+enum NavigationType : int32_t {
+    kNavNIL = 0,
+    kNavHome = 1,
+    kNavFormation = 2,
+    kNavPve = 3,
+    kNavExperience = 4,
+    kNavWonder = 5,
+    kNavMall = 6,
+    kNavTeam = 7,
+    kNavWarrior = 8,
+    kNavInventory = 9,
+    kNavDestiny = 10,
+    kNavEquip = 11,
+    kNavLadder = 12,
+    kNavSetting = 15,
+    kNavTreasure = 16,
+    kNavLottery = 17,
+    kNavMatch = 18,
+    kNavTower = 19,
+    kNavActiveness = 20,
+    kNavChangeFormation = 21,
+    kNavSoul = 22,
+    kNavActivity = 23,
+    kNavMail = 24,
+    kNavWish = 25,
+    kNavPrize = 26,
+    kNavChargePrize = 27,
+    kNavStrategy = 28,
+    kNavSoulHunter = 29,
+    kNavGuild = 30,
+    kNavGuildBoss = 31,
+    kNavFriends = 32,
+    kNavAchievement = 33,
+    kNavSignin = 34,
+    kNavAccount = 35,
+    kNavVip = 36,
+    kNavBurn = 37,
+    kNavMallLottery = 38,
+    kNavElite = 39,
+    kNavRank = 40,
+    kNavKingTomb = 41,
+    kNavRebirth = 42,
+    kNavEquipBurn = 43,
+    kNavWeeklyAward = 44,
+    kNavChess = 45,
+    kNavMirage = 46,
+    kNavPveActivity = 47,
+    kNavMatrix = 48,
+    kNavAlchemy = 49,
+    kNavMatrixBurn = 50,
+    kNavLoulan = 51,
+    kNavEquipInherit = 52,
+    kNavExpedition = 53,
+    kNavManor = 54,
+    kNavWorldBoss = 55,
+    kNavLeague = 56,
+    kNavBurnPet = 57,
+    kNavJiwuEquip = 58,
+    kNavForce = 59,
+};
+
+/// The node ids of the groups in the tree of features.
+enum NavigationCategory : uint8_t {
+    KNavCatRoot = 0,
+    KNavCatPve = 1,
+    KNavCatPvp = 2,
+    KNavCatChallenge = 3,
+    KNavCatInventory = 4,
+    KNavCatFormation = 5,
+    KNavCatWarrior = 6,
+    KNavCatUnion = 7,
+    KNavCatWorkshop = 8,
+};
+
+}  // namespace navigation
