@@ -7,6 +7,7 @@
 #include "model/ItemModel.h"
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
+#include "model/drop/Drop.h"
 #include "model/warrior/Saturate.h"
 #include "network/HttpClient.h"
 
@@ -23,6 +24,14 @@ constexpr double kCurveEnd = 30.34561377708111;
 /// Drops the fraction.
 int toInt(float value) {
     return std::isnan(value) ? 0 : int(std::clamp<double>(value, INT32_MIN, INT32_MAX));
+}
+
+bool lacksItems(uint32_t itemId, uint32_t needed) {
+    return models()->getItemModel()->getItemNum(itemId) < needed;
+}
+
+bool lacksCoins(uint32_t needed) {
+    return models()->getUserModel()->getUserInfo()->getCoins() < needed;
 }
 
 }  // namespace
@@ -76,6 +85,31 @@ uint32_t WarriorModel::getWarriorUpTotalAmount(const WarriorCurInfo* warrior, in
             eng::logError("ERROR:WarriorModel::getWarriorUpTotalAmount");
     }
     return saturate(total);
+}
+
+UpState WarriorModel::canWarriorUpNow(const WarriorCurInfo* warrior) const {
+    if (!warrior) return kUpNoWarrior;
+    WarriorGrade grade = warrior->getColorGrade();
+    if (warrior->willReborn()) return canRebornNow(grade);
+    if (!warrior->checkWarriorLevelForPromotion()) return kUpLevelTooLow;
+    WarriorUpSoul* row = getWarriorUpInfo(warrior);
+    if (!row) return kUpNoRow;
+    if (getSoulCount(warrior->getWid()) < getWarriorUpSoul(warrior)) return kUpLacksSouls;
+    if (lacksItems(configUnsigned("WARRIORUP_ITEMID"), row->getCost(kUpCostItems, grade)))
+        return kUpLacksItems;
+    if (lacksCoins(row->getCost(kUpCostCoins, grade))) return kUpLacksCoins;
+    return kUpReady;
+}
+
+UpState WarriorModel::canRebornNow(WarriorGrade grade) const {
+    auto costs = m_rebornCostDic.get<eng::Array>(int32_t(grade));
+    if (!costs) return kUpReady;
+    for (drop::Drop* cost : costs->each<drop::Drop>()) {
+        if (auto item = cost->getItem(); item && lacksItems(item->getItemId(), item->getNum()))
+            return kUpLacksItems;
+        if (lacksCoins(cost->getCoin())) return kUpLacksCoins;
+    }
+    return kUpReady;
 }
 
 void WarriorModel::doReborn(const WarriorCurInfo* warrior) {

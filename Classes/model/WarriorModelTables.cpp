@@ -1,6 +1,7 @@
 #include "core/Values.h"
 #include "model/ConfigModel.h"
 #include "model/WarriorModel.h"
+#include "model/drop/Drop.h"
 
 using namespace warrior;
 
@@ -98,6 +99,16 @@ void WarriorModel::parsePetHeroConfigData(std::string_view table) {
 /// Both tables are one row with the colour grades side by side, from blue on.
 void WarriorModel::loadRebornData() {
     constexpr size_t kGrades = WarriorUpSoul::kGrades;
+    if (auto& rows = rowsOf("data/warrior/reincarnation_consume"); !rows.empty()) {
+        const TableRow& row = rows.front();
+        for (size_t i = 0; i < kGrades; ++i) {
+            auto costs = eng::Array::create();
+            for (auto cost : {drop::Drop::create(row[3 * i], row[3 * i + 1], row[3 * i + 2]),
+                              drop::Drop::createCoin(row[3 * kGrades + i])})
+                if (cost) costs->add(cost);
+            m_rebornCostDic.set(kWarGradeBlue + int32_t(i), costs);
+        }
+    }
     if (auto& rows = rowsOf("data/warrior/attritube_increase"); !rows.empty())
         for (size_t i = 0; i < kGrades; ++i) m_rebornIncrease[i] = rows.front()[i];
 }

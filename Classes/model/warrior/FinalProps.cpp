@@ -95,6 +95,15 @@ void equipmentBonuses(Bonus& bonus) {
     });
 }
 
+/// Worn or not.
+void dresses(Bonus& bonus) {
+    AvatarModel* model = models()->getAvatarModel();
+    uint32_t warriorId = bonus.warrior.getWid();
+    for (auto dress : model->findAvatarInfoForWarrior(warriorId)->each<avatar::AvatarBaseInfo>())
+        if (dress->getWarriorId() == warriorId && model->getAvatarInfoById(dress->getId()))
+            bonus.apply(dress->getDressType(), dress->getDressValue());
+}
+
 void equipmentSet(Bonus& bonus) {
     EquipModel* model = models()->getEquipModel();
     eng::Array* lines = model->getEquipSuitProperty(model->getEquipSuitLevel(bonus.position->iId));
@@ -233,6 +242,7 @@ struct Source {
 constexpr Source kSources[] = {
     {fates, kAnywhere},
     {equipmentBonuses, kInPosition},
+    {dresses, kAnywhere},
     {equipmentSet, kInPosition},
     {gems, kInPosition},
     {gemMaster, kInPosition},

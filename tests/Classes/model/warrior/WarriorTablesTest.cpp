@@ -1,0 +1,108 @@
+#include "WarriorTest.h"
+#include "model/ConfigModel.h"
+#include "model/EquipModel.h"
+#include "model/SkillModel.h"
+#include "model/drop/Drop.h"
+#include "script_bridge/LuaModules.h"
+#include "support/LogCatcher.h"
+#include "support/Scripts.h"
+
+using namespace testing;
+using namespace warrior;
+
+namespace {
+
+using WarriorTablesTest = WarriorTest;
+
+TEST_F(WarriorTablesTest, RowsAreFoundByTheirKeyColumns) {
+    rows("data/talent/talent",
+         "9|1|Sting|%d%% chance of %s|14|4|0|0|3|25\n8|2|Calm|Immune to %s|15|4\n7|3|Odd|%s%n|1\n");
+    rows("data/warrior/warrior_handbook", "9|1|One||3|12|2|5|1\n8|2|Two||2|10|1|0|1\n");
+    rows("data/warrior/warrior_strengthen", "1|070|5|1|100\n2|70|6|2|200\n");
+    rows("data/dialog/warrior_dialog", "1|Hello\n2|Hm\n1|Farewell\n");
+    LogCatcher log;
+
+    EXPECT_EQ(model()->getTalentInfoById(1)->talentDesc, "25% chance of Poison");
+    EXPECT_EQ(model()->getTalentInfoById(2)->talentDesc, "Immune to Poison");
+    EXPECT_EQ(model()->getTalentInfoById(3)->talentDesc, "%s%n");
+    EXPECT_EQ(model()->getItemExp(70), 200u);
+    EXPECT_EQ(model()->getWarriorUpgradeItemInfoById(70)->getExperience(), 100u);
+    EXPECT_THAT(model()->getWarriorDialogInfo(1)->lines, ElementsAre("Hello", "Farewell"));
+    EXPECT_EQ(model()->getWarriorBaseByWID(1)->getUnitAttackDmgDelay(), 0.25f);
+    EXPECT_EQ(model()->getWarriorBaseByWID(1)->getFateArray()->at<FateInfo>(2)->partnerIds->count(), 2u);
+    EXPECT_EQ(model()->getPetBaseByWID(9)->getEquipTypeArray()->count(), 3u);
+
+    EXPECT_EQ(model()->getWarriorColorByWid(2), (eng::Color3{16, 32, 48}));
+    EXPECT_EQ(model()->getWarriorColorByColorGrade(3), (eng::Color3{16, 32, 48}));
+    EXPECT_EQ(model()->getWarriorColorByWid(5), (eng::Color3{0, 0, 0}));
+    EXPECT_EQ(model()->getWarriorGrowInfoByGrade(uint8_t(1))->getRctSoul(), 15);
+    EXPECT_EQ(model()->getWarriorGrowInfoByGrade(uint32_t(1))->getRctSoul(), 30);
+
+    give(R"({"warrior":{"wid":2}})");
+    EXPECT_FALSE(model()->getWarriorHandBookInfoByWID(2)->getIsLighted());
+    model()->refreshWarriorHandBookData();
+    EXPECT_TRUE(model()->getWarriorHandBookInfoByWID(2)->getIsLighted());
+    EXPECT_FALSE(model()->getWarriorHandBookInfoByWID(1)->getIsLighted());
+    EXPECT_EQ(model()->getNewCount(), 1u);
+}
+
+TEST_F(WarriorTablesTest, AWarriorGetsByOnEmptyTables) {
+    rows("data/warrior/warrior_base_info", "1\n");
+    for (const char* name :
+         {"warrior_lv_exp", "warrior_up_soul", "warrior_up_soul_qianlidian", "warrior_grade_info",
+          "attritube_increase", "reincarnation_consume", "warriortalent"})
+        rows(std::string("data/warrior/") + name, "");
+    LogCatcher log;
+    give(R"({"warrior":{"wid":1,"uplv":255,"isReincarnation":1,"hpadd":20}})");
+    owned(1)->addExp(1000);
+    owned(1)->addUpLevel();
+    EXPECT_EQ(owned(1)->getWarriorLv(), 1);
+    EXPECT_EQ(owned(1)->getWarriorUpLv(), 255);
+    EXPECT_EQ(owned(1)->computeWarriorForce(), 3u);
+    EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpNoRow);
+    EXPECT_EQ(model()->getWarriorUpTotalAmount(owned(1), kUpCostCoins), 0u);
+}
+
+TEST_F(WarriorTablesTest, ScriptsMakeAndAskWarriors) {
+    model();
+    Scripts scripts;
+    luaopen_ZELK(scripts.state());
+    EXPECT_THAT(scripts.run(R"(
+        local model = DataManager:sharedDataManager():getWarriorModel()
+        local warrior = WarriorCurInfo:create(1)
+        warrior:addExp(100, 0)
+        print(table.concat({warrior:getBaseInfo():getWarriorName(), warrior:getHp(),
+            warrior:computeWarriorFinalProps(kPropTypeAttak, nil), model:getWarriorGrowInfoByGrade(1):getRctSoul(),
+            PetCurInfo:create(9):computeWarriorForce(), SoulInfo:create(2, 5):getNum()}, " ")))"),
+                Contains("One 1100 220 30 237 5"));
+}
+
+using SampleWarriorsTest = ModelTest;
+
+TEST_F(SampleWarriorsTest, NameOnlyWhatTheOtherTablesHave) {
+    WarriorModel* model = models()->getWarriorModel();
+    int highestLevel = int(kLevelsPerUserLevel) * configInt("USER_LEVEL_MAX");
+    ASSERT_EQ(model->getHandBookDic()->count(), 12u);
+    for (auto& entry : *model->getHandBookDic()) {
+        SCOPED_TRACE(entry.id);
+        WarriorBaseInfo* base = model->getWarriorBaseByWID(uint32_t(entry.id));
+        ASSERT_TRUE(base);
+        EXPECT_EQ(model->getWarriorGradeColorByWid(base->getWarriorId()), base->getColorGrade());
+        EXPECT_EQ(model->getWarriorLevelByExp(INT32_MAX, base->getRealGrade(), 1), highestLevel);
+        EXPECT_TRUE(models()->getSkillModel()->getSkill(base->getSkillId()));
+        if (auto joint = models()->getSkillModel()->getSkill(base->getSpSkillId()))
+            EXPECT_THAT(joint->getPartners(), Contains(base->getWarriorId()));
+        for (FateInfo* fate : base->getFateArray()->each<FateInfo>()) {
+            EXPECT_TRUE(!fate->equipId || models()->getEquipModel()->getEquipBaseInfoByID(fate->equipId));
+            for (auto partner : fate->partnerIds->each<eng::Integer>())
+                EXPECT_TRUE(model->getWarriorBaseByWID(partner->getUnsigned()));
+        }
+        model->forEachUnlockedTalent(
+            base->getWarriorId(), WarriorCurInfo::kMaxUpLevel,
+            [](const TalentInfo& talent) { EXPECT_THAT(talent.talentDesc, Not(HasSubstr("$"))); });
+    }
+    auto rebornCosts = model->getRebornCostDic()->get<eng::Array>(kWarGradeRed);
+    EXPECT_EQ(rebornCosts->at<drop::Drop>(0)->getName(), "Phoenix Feather");
+}
+
+}  // namespace
