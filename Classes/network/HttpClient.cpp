@@ -156,6 +156,11 @@ void HttpClient::getPage(const std::string& url, const char* name, const AnswerC
     doRequset(request);
 }
 
+std::string HttpClient::getShareSign(std::string_view text) const {
+    unsigned userId = models()->getUserModel()->getUserInfo()->getUserId();
+    return md5(std::to_string(userId) + std::string(text) + SHARE_SALT);
+}
+
 // --- completion ---
 
 void HttpClient::keepFailed(HttpRequest* request, WebResponse* response) {

@@ -92,6 +92,9 @@ public:
     /// Ends all requests, which hold this client and whoever waits for their answers.
     void close();
 
+    /// Proves to the server that this player's game asks for the reward of a share.
+    std::string getShareSign(std::string_view text = {}) const override;
+
     void onHttpRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
     void onBattleRequestCompleted(eng::WebClient* client, eng::WebResponse* response);
     void onHttpDataRequestCompleted(eng::WebClient* client, eng::WebResponse* response);

@@ -1,6 +1,7 @@
 #include "utils/Lang.h"
 
 #include "core/EventCenter.h"
+#include "core/Log.h"
 #include "core/Shared.h"
 #include "core/Text.h"
 #include "core/Values.h"
@@ -12,6 +13,12 @@ constexpr size_t kLongestText = 102'399;
 
 eng::StaticRef<Lang> instance;
 std::string langFile;
+
+/// An unknown key is its own text.
+std::string unknown(std::string key) {
+    if (!key.empty()) eng::logWarning("no text for the key %s", key.c_str());
+    return key;
+}
 
 }  // namespace
 
@@ -30,7 +37,7 @@ void Lang::setLangFile(std::string_view table) {
 
 std::string Lang::getLocalString(const std::string& key) {
     auto text = sharedLang()->find(key);
-    if (!text) return key;
+    if (!text) return unknown(key);
     std::string result = *text;
     eng::ReleasePool pool;
     eng::EventCenter::shared().post("find_local_string", eng::String::create(key));
@@ -39,7 +46,7 @@ std::string Lang::getLocalString(const std::string& key) {
 
 std::string Lang::getLocalStringWithoutNoti(std::string_view key) {
     auto text = sharedLang()->find(key);
-    return text ? *text : std::string(key);
+    return text ? *text : unknown(std::string(key));
 }
 
 void Lang::loadFile(std::string_view table) {

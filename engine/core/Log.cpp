@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <mutex>
 #include <string>
+#include <utility>
 
 #ifdef __ANDROID__
 #include <android/log.h>
@@ -67,6 +68,13 @@ void log(const char* format, ...) {
     va_end(arguments);
 }
 
+void logWarning(const char* format, ...) {
+    va_list arguments;
+    va_start(arguments, format);
+    write(LogLevel::Warning, kTag, format, arguments);
+    va_end(arguments);
+}
+
 void logError(const char* format, ...) {
     va_list arguments;
     va_start(arguments, format);
@@ -86,9 +94,9 @@ void assertion(std::string_view message, std::source_location place) {
              place.function_name(), unsigned(place.line()));
 }
 
-void setLogSink(LogSink sink) {
+LogSink setLogSink(LogSink sink) {
     std::lock_guard lock(sinkMutex);
-    currentSink = std::move(sink);
+    return std::exchange(currentSink, std::move(sink));
 }
 
 }  // namespace eng

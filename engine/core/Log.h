@@ -12,6 +12,8 @@ enum class LogLevel { Debug, Info, Warning, Error };
 [[gnu::format(printf, 1, 2)]] void log(const char* format, ...);
 [[gnu::format(printf, 1, 2)]] void logError(const char* format, ...);
 [[gnu::format(printf, 3, 4)]] void log(LogLevel level, const char* tag, const char* format, ...);
+/// For a resource that is missing, without which the game goes on.
+[[gnu::format(printf, 1, 2)]] void logWarning(const char* format, ...);
 
 /// Reports a broken expectation with its place in the source; the caller goes on, or gives up its own step:
 /// `if (!check(label, "label missing")) return;`.
@@ -24,6 +26,7 @@ inline bool check(bool holds, std::string_view message,
 
 /// Receives every line in place of the platform's log, until null is set again.
 using LogSink = std::function<void(LogLevel, std::string_view tag, std::string_view line)>;
-void setLogSink(LogSink sink);
+/// Gives the one before.
+LogSink setLogSink(LogSink sink);
 
 }  // namespace eng

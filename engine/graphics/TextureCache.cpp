@@ -42,7 +42,10 @@ Texture* TextureCache::load(std::string_view file) {
         return image->initWithFile(path) ? image : nullptr;
     };
     Ref<Image> image = read();
-    if (!image) return nullptr;
+    if (!image) {
+        logWarning("no picture %s", std::string(file).c_str());
+        return nullptr;
+    }
     Texture* texture = add(image, path);
     // The file can be read again, so the picture need not be kept.
     if (texture) texture->setSource(read);

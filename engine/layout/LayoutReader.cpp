@@ -9,6 +9,14 @@
 
 namespace eng {
 
+namespace {
+LayoutNameWatcher nameWatcher;
+}
+
+void watchLayoutNames(LayoutNameWatcher watcher) {
+    nameWatcher = std::move(watcher);
+}
+
 using namespace layout;
 
 namespace {
@@ -212,6 +220,7 @@ private:
     /// The node's own name and its custom properties.
     void readNames(ByteReader& in, Node* node) {
         std::string_view name = text(in);
+        if (nameWatcher && !name.empty()) nameWatcher(name, node);
         // A root that held itself would never go.
         if (!name.empty() && node != m_target) {
             if (namesGoToScript())

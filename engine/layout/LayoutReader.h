@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "core/Values.h"
 #include "layout/AnimationManager.h"
 #include "layout/LayoutOwner.h"
@@ -68,5 +70,9 @@ private:
     int m_nodesLeft = kMaxNodes;
     static constexpr int kMaxNodes = 100000;
 };
+
+/// Hears of every named node of every layout that is read, until null is set again.
+using LayoutNameWatcher = std::function<void(std::string_view name, Node* node)>;
+void watchLayoutNames(LayoutNameWatcher watcher);
 
 }  // namespace eng

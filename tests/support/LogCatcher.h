@@ -11,12 +11,12 @@
 class LogCatcher {
 public:
     LogCatcher() {
-        eng::setLogSink([this](eng::LogLevel, std::string_view, std::string_view line) {
+        m_previous = eng::setLogSink([this](eng::LogLevel, std::string_view, std::string_view line) {
             std::lock_guard lock(m_mutex);
             m_lines.emplace_back(line);
         });
     }
-    ~LogCatcher() { eng::setLogSink(nullptr); }
+    ~LogCatcher() { eng::setLogSink(m_previous); }
     LogCatcher(const LogCatcher&) = delete;
     LogCatcher& operator=(const LogCatcher&) = delete;
 
@@ -29,4 +29,5 @@ public:
 private:
     std::mutex m_mutex;
     std::vector<std::string> m_lines;
+    eng::LogSink m_previous;
 };

@@ -12,7 +12,9 @@
 #include "graphics/Renderer.h"
 #include "graphics/Sprite.h"
 #include "graphics/TextureCache.h"
+#include "layout/LayoutReader.h"
 #include "ui/MenuItem.h"
+#include "ui/ScrollView.h"
 
 using namespace eng;
 
@@ -28,17 +30,14 @@ void openSurface(int width, int height) {
     if (again) Renderer::shared().restoreContext();
 }
 
-/// Every visible node, the uppermost first.
-void collect(Node* node, std::vector<Node*>& nodes) {
-    if (!node->isVisible()) return;
-    for (size_t i = node->getChildrenCount(); i-- > 0;) collect(node->getChildren().at(i), nodes);
-    nodes.push_back(node);
+Rect worldBox(Node* node, Size size) {
+    return node->nodeToWorldTransform().apply(Rect({}, size));
 }
 
-std::vector<Node*> visibleNodes() {
-    std::vector<Node*> nodes;
-    collect(Director::shared().getRunningScene(), nodes);
-    return nodes;
+/// Has a negative width or height when they do not meet.
+Rect overlap(const Rect& a, const Rect& b) {
+    float left = std::max(a.minX(), b.minX()), bottom = std::max(a.minY(), b.minY());
+    return {left, bottom, std::min(a.maxX(), b.maxX()) - left, std::min(a.maxY(), b.maxY()) - bottom};
 }
 
 bool shows(Node* node, std::string_view textOrPicture) {
@@ -62,9 +61,11 @@ Stage::Stage(int width, int height) {
     director.getView().setFrameSize({float(width), float(height)});
     director.getView().setDesignResolution({float(width), float(height)}, ResolutionPolicy::FixedWidth);
     director.replaceScene(Scene::create());
+    watchLayoutNames([this](std::string_view name, Node* node) { m_named.emplace(name, node); });
 }
 
 Stage::~Stage() {
+    watchLayoutNames(nullptr);
     Renderer::shared().setRasterising(true);
     if (std::getenv("STAGE_WINDOW")) runInWindow();
     Director::shared().reset();
@@ -125,19 +126,51 @@ void Stage::tap(float x, float y) {
     release(x, y);
 }
 
-void Stage::tap(std::string_view textOrPicture) {
-    for (Node* node : visibleNodes()) {
-        if (!shows(node, textOrPicture)) continue;
-        Point middle = node->nodeToWorldTransform().apply(Rect({}, node->getContentSize())).center();
-        return tap(middle.x, middle.y);
+void Stage::collect(Node* node, Rect window, std::vector<Seen>& seen) const {
+    if (!node->isVisible() || node->getScaleX() == 0 || node->getScaleY() == 0) return;
+    const Rect box = overlap(window, worldBox(node, node->getContentSize()));
+    if (auto view = as<ScrollView>(node); view && view->isClippingToBounds())
+        window = overlap(window, worldBox(view, view->getViewSize()));
+    if (auto clip = m_clipping ? m_clipping(node) : std::nullopt) window = overlap(window, *clip);
+    for (size_t i = node->getChildrenCount(); i-- > 0;) collect(node->getChildren().at(i), window, seen);
+
+    // A node without a size, as holders often are, is in sight by its place.
+    const Size size = node->getContentSize();
+    const bool isInside = (size.width > 0 ? box.size.width > 0 : box.size.width >= 0) &&
+                          (size.height > 0 ? box.size.height > 0 : box.size.height >= 0);
+    auto coloured = as<ColorNode>(node);
+    if (isInside && (!coloured || coloured->getDisplayedOpacity() > 0)) seen.push_back({node, box});
+}
+
+std::vector<Stage::Seen> Stage::inSight() const {
+    std::vector<Seen> seen;
+    if (scene()) collect(scene(), Rect({}, Director::shared().getWinSize()), seen);
+    return seen;
+}
+
+std::optional<Stage::Seen> Stage::look(std::string_view target) const {
+    const auto named = m_named.equal_range(target);
+    for (const Seen& seen : inSight()) {
+        auto isThis = [&](const auto& entry) { return entry.second.get() == seen.node; };
+        if (shows(seen.node, target) || std::any_of(named.first, named.second, isThis)) return seen;
     }
-    ADD_FAILURE() << "no \"" << textOrPicture << "\" among " << testing::PrintToString(texts());
+    return {};
+}
+
+Node* Stage::find(std::string_view target) const {
+    auto seen = look(target);
+    return seen ? seen->node : nullptr;
+}
+
+void Stage::tap(std::string_view target) {
+    if (auto seen = look(target)) return tap(seen->box.center().x, seen->box.center().y);
+    ADD_FAILURE() << "no \"" << target << "\" among " << testing::PrintToString(texts());
 }
 
 std::vector<std::string> Stage::texts() const {
     std::vector<std::string> texts;
-    for (Node* node : visibleNodes())
-        if (auto text = as<HasText>(node); text && !text->getString().empty())
+    for (const Seen& seen : inSight())
+        if (auto text = as<HasText>(seen.node); text && !text->getString().empty())
             texts.push_back(text->getString());
     return texts;
 }

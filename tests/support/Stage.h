@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,20 +36,36 @@ public:
     void release(float x, float y);
     void tap(float x, float y);
     void drag(eng::Point from, eng::Point to, float seconds);
-    /// Taps on what shows this text, or the picture of this name: the uppermost one. A failure when there is
-    /// none.
-    void tap(std::string_view textOrPicture);
+    /// Taps on the uppermost node in sight that shows this text or picture, or has this name in its layout. A
+    /// failure when there is none.
+    void tap(std::string_view target);
+    /// That node, or null.
+    eng::Node* find(std::string_view target) const;
 
     /// All texts that can be seen, the uppermost first.
     std::vector<std::string> texts() const;
+    /// Tells to which part of the world a node of a kind unknown to the engine cuts its children.
+    using Clipping = std::function<std::optional<eng::Rect>(eng::Node*)>;
+    void setClipping(Clipping clipping) { m_clipping = std::move(clipping); }
     /// The colour drawn there in a fresh frame.
     eng::Color4 pixel(float x, float y);
     void savePicture(const std::string& path);
 
 private:
+    struct Seen {
+        eng::Node* node;
+        /// The part of it that is in sight.
+        eng::Rect box;
+    };
+    /// Neither hidden, transparent, scrolled away nor off the screen; the uppermost first.
+    std::vector<Seen> inSight() const;
+    void collect(eng::Node* node, eng::Rect window, std::vector<Seen>& seen) const;
+    std::optional<Seen> look(std::string_view target) const;
     void runInWindow();
     /// Only the frames that somebody looks at are rasterised.
     std::vector<uint8_t> drawPixels();
     int framesIn(float seconds) const;
     float m_frameTime = 1 / 60.f;
+    Clipping m_clipping;
+    std::multimap<std::string, eng::WeakRef<eng::Node>, std::less<>> m_named;
 };

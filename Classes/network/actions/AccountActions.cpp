@@ -70,8 +70,19 @@ void AccountActions::getMyServerList(const std::string& query, Answer answer) {
             "getMyServerList", answer);
 }
 
+void AccountActions::getAnnounce(Answer answer) {
+    std::string url = addresses()->getAnnounceURL();
+    eng::log("Announce url:%s", url.c_str());
+    getPage(url, "getAnnounce", answer);
+}
+
 void AccountActions::getServerList(Answer answer) {
     getPage(listURL(addresses()->getAuthURL(), "server.php"), "getServerList", answer, Page::Raw);
+}
+
+void AccountActions::getVersion(Answer answer) {
+    getPage(listURL(addresses()->getConfig().getCheckVersionURL(), "version.php"), "getVersion", answer,
+            Page::Raw);
 }
 
 void AccountActions::getFileVersion(Answer answer, const std::string& url) {

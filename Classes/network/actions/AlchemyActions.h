@@ -37,11 +37,11 @@ public:
         send("Alchemy", "getAlchemy", {{"userId", userId}}, answer, save);
     }
 
-    /// The server hears of each id which list it stood in.
-    void burn(const IntList& first, const IntList& second, Answer answer = {}, bool save = true) {
+    /// Souls are named by the ids of their warriors.
+    void burn(const IntList& warriors, const IntList& souls, Answer answer = {}, bool save = true) {
         Json::Value wids(Json::arrayValue);
-        for (int wid : first.values) wids.append(numbered(wid, 1));
-        for (int wid : second.values) wids.append(numbered(wid, 2));
+        for (int wid : warriors.values) wids.append(numbered(wid, 1));
+        for (int wid : souls.values) wids.append(numbered(wid, 2));
         send("RefiningNew", "burned", {{"wids", wids}}, answer, save);
     }
     void burnPet(const IntList& pets, Answer answer = {}, bool save = true) {

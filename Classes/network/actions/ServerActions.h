@@ -21,6 +21,7 @@ public:
                            const std::string& action, const Params& params, bool showBusy) = 0;
     virtual void doBattleRequset(Answer answer, bool autoSaveData, const std::string& module,
                                  const std::string& action, const Params& params, bool showBusy) = 0;
+    virtual std::string getShareSign(std::string_view text) const = 0;
 
 protected:
     /// Without the overlay.

@@ -126,7 +126,7 @@ struct SampleIconsTest : FeatureTest {};
 
 TEST_F(SampleIconsTest, EveryKindHasAPicture) {
     for (Sprite* icon : {
-             resources()->getItemIcon50P(1),
+             resources()->getItemIcon50P(2001),
              resources()->getEquipIcon50PForList(1),
              resources()->getGoodsIcon(1),
              resources()->getRechargeIcon(1),

@@ -1,10 +1,13 @@
 #include "support/FeatureTest.h"
 
-#include <curl/curl.h>
-#include <unistd.h>
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <thread>
 
-#include <memory>
-
+#include "components/DClippingNode.h"
+#include "core/Format.h"
+#include "core/Random.h"
 #include "files/Files.h"
 #include "files/Settings.h"
 #include "managers/AdsManager.h"
@@ -19,59 +22,55 @@
 #include "model/PlatformModel.h"
 #include "net/WebClient.h"
 #include "network/HttpClient.h"
+#include "network/HttpHandler.h"
 #include "scenes/game/Game.h"
 #include "script/ScriptEngine.h"
 #include "support/JavaMachine.h"
 #include "support/LogCatcher.h"
 #include "utils/Lang.h"
 #include "utils/Notification.h"
+#include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"
 
 using namespace eng;
+using namespace std::chrono_literals;
 
 namespace {
 
-std::string parameter(const std::string& url, const std::string& name) {
-    size_t start = url.find(name + "=");
-    if (start == url.npos) return "";
-    start += name.size() + 1;
-    std::string value = url.substr(start, url.find('&', start) - start);
-    std::unique_ptr<char, void (*)(void*)> plain(curl_easy_unescape(nullptr, value.c_str(), 0, nullptr),
-                                                 curl_free);
-    return plain.get();
+/// The address without its scheme and host.
+std::string pathOf(const std::string& url) {
+    size_t host = url.find("://");
+    if (url.starts_with('/') || host == url.npos) return url;
+    size_t path = url.find('/', host + 3);
+    return path == url.npos ? "/" : url.substr(path);
 }
 
-/// The one game server of the platform, which is its account server too.
-void useServer(const std::string& url) {
-    PlatformModel* model = models()->getPlatformModel();
-    platform::PlatformConfig& config = model->getConfig();
-    config.m_serverURL = config.m_platformURL = config.m_authURL = config.m_announceURL = url;
-    model->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
-    gameServer()->setURL(url);
+/// What the desktop's text dialog gives back; with null it is cancelled.
+void setTypedText(const char* text) {
+    JNIEnv* java = JavaMachine::start();
+    jclass helper = java->FindClass("zelk/lib/ZelkHelper");
+    jfieldID field = java->GetStaticFieldID(helper, "typedText", "Ljava/lang/String;");
+    java->SetStaticObjectField(helper, field, text ? java->NewStringUTF(text) : nullptr);
 }
 
 }  // namespace
 
-FeatureTest::FeatureTest()
-    : m_server([this](const TestServer::Request& request) {
-          std::lock_guard lock(m_mutex);
-          std::string name = parameter(request.target, "?s") + "_" + parameter(request.target, "&m");
-          std::string parameters = parameter(request.target, "&a");
-          m_sent[name].push_back(parameters.substr(0, parameters.find('\n')));
-          auto found = m_answers.find(name);
-          return TestServer::Answer{
-              200, found == m_answers.end() ? R"({"code":"0000","data":{}})" : found->second};
-      }) {
+FeatureTest::FeatureTest(const Setup& setup) : stage(setup.width, setup.height) {
     JavaMachine::start();
     Settings::shared().purge();
     Files::shared().setWritablePath(m_writable.path());
-    m_game.delegate->onLaunch();
-    // The scripts of the sample greet the player at the login; afterwards that is over.
-    skip(1);
-    useServer(m_server.url(""));
-    setServerTime(1000000000);
-    SceneManager::goScene(SceneManager::kGame);
-    skip(2);
+    seedRandom(1);
+    TimeUtil::init("UTC0");
+    ServerClock::hold(kNoon);
+    stage.setClipping([](Node* node) {
+        auto clip = as<DClippingNode>(node);
+        return clip ? std::optional(clip->getViewRect()) : std::nullopt;
+    });
+    if (setup.inGame) enterGame();
+}
+
+FeatureTest::~FeatureTest() {
+    leavePicture();
 }
 
 FeatureTest::RunningGame::~RunningGame() {
@@ -87,31 +86,83 @@ FeatureTest::RunningGame::~RunningGame() {
     NotificationCenter::purgeNotificationCenter();
     Lang::purgeLang();
     ScriptEngine::setCurrent(nullptr);
+    ServerClock::release();
     Files::shared().setSearchPaths({""});
 }
 
-void FeatureTest::skip(float seconds) {
-    // What begins in a frame counts its time from the next one on.
-    for (float time : {0.f, 0.f, seconds}) stage.frame(time);
+void FeatureTest::startApplication() {
+    if (m_game.delegate) return;
+    m_game.delegate = Ref<AppDelegate>::adopt(new AppDelegate);
+    ScriptEngine::setCurrent(nullptr);
+    m_game.delegate->onLaunch();
+    for (int frames = 0; frames < 3 && !ScriptEngine::current(); ++frames) stage.frame(0);
+    gameServer()->setTransport([this](HttpRequest* request) {
+        request->setUrl(m_address + pathOf(request->getUrl()));
+        WebClient::shared()->send(request);
+    });
 }
 
-void FeatureTest::setAnswer(const std::string& request, const std::string& code, const std::string& data) {
-    std::lock_guard lock(m_mutex);
-    m_answers[request] = R"({"code":")" + code + R"(","data":)" + data + "}";
+void FeatureTest::launch() {
+    startApplication();
+    settle();
 }
 
-std::vector<std::string> FeatureTest::sent(const std::string& request) const {
-    std::lock_guard lock(m_mutex);
-    auto found = m_sent.find(request);
-    return found == m_sent.end() ? std::vector<std::string>() : found->second;
+void FeatureTest::enterGame() {
+    startApplication();
+    // The scripts of the sample would greet the player at the login.
+    auto center = NotificationCenter::sharedNotificationCenter();
+    center->removeObserver(center, "open the board");
+    PlatformModel* platform = models()->getPlatformModel();
+    platform->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
+    gameServer()->setURL(platform->getServerURL());
+    setServerTime(ServerClock::now());
+    SceneManager::goScene(SceneManager::kGame);
+    // Over the transition at once. What begins in a frame counts its time from the next one on.
+    for (float time : {0.f, 0.f, 2.f, 0.f}) stage.frame(time);
+    awaitAnswers();
 }
 
-void FeatureTest::setServerTime(unsigned seconds) {
-    Json::Value answer;
-    answer["code"] = "0000";
-    answer["ts"] = seconds;
-    GameManager::sharedGameManager()->onSyncTime({}, answer);
+void FeatureTest::give(const std::string& data, const std::string& request) {
+    Json::Value named;
+    named["sm"] = request;
+    const Json::Value answer = parseJson(ServerClock::answer("0000", data));
+    gameServer()->getHttpHandler()->parseResult(named, answer, true);
 }
+
+// --- the clock ---
+
+void FeatureTest::pass(double seconds) {
+    ServerClock::pass(stage, seconds);
+    awaitAnswers();
+    leavePicture();
+}
+
+bool FeatureTest::awaitAnswers() {
+    // The Java side tells its news two frames later.
+    JavaMachine::runEvents(2);
+    if (WebClient::shared()->isIdle()) return false;
+    // These frames take no time, so that a slow machine sees the same as a fast one.
+    const auto limit = std::chrono::steady_clock::now() + 20s;
+    while (!WebClient::shared()->isIdle() && std::chrono::steady_clock::now() < limit) {
+        std::this_thread::sleep_for(200us);
+        stage.frame(0);
+    }
+    EXPECT_TRUE(WebClient::shared()->isIdle()) << "the requests do not end";
+    return true;
+}
+
+void FeatureTest::settle() {
+    // A screen that asks all the time never rests.
+    constexpr int kRounds = 4;
+    awaitAnswers();
+    for (int round = 0; round < kRounds; ++round) {
+        stage.step(0.5f);
+        if (!awaitAnswers()) break;
+    }
+    leavePicture();
+}
+
+// --- the player ---
 
 void FeatureTest::show(Node* screen) {
     ASSERT_TRUE(screen);
@@ -119,17 +170,20 @@ void FeatureTest::show(Node* screen) {
     settle();
 }
 
-void FeatureTest::tap(std::string_view textOrPicture) {
-    stage.tap(textOrPicture);
+void FeatureTest::tap(std::string_view target) {
+    stage.tap(target);
     settle();
 }
 
-void FeatureTest::settle() {
-    for (int tries = 0; tries < 5000 && !WebClient::shared()->isIdle(); ++tries) {
-        stage.frame();
-        usleep(1000);
-    }
-    stage.step(0.5f);
+void FeatureTest::type(std::string_view field, const std::string& text) {
+    setTypedText(text.c_str());
+    tap(field);
+    setTypedText(nullptr);
+}
+
+void FeatureTest::pressBack() {
+    Director::shared().getKeyDispatcher().backClicked();
+    settle();
 }
 
 std::vector<std::string> FeatureTest::run(std::string_view script) {
@@ -137,4 +191,15 @@ std::vector<std::string> FeatureTest::run(std::string_view script) {
     ReleasePool pool;
     ScriptEngine::current()->run(script);
     return log.take();
+}
+
+void FeatureTest::leavePicture() {
+    const char* folder = std::getenv("STAGE_PICTURES");
+    if (!folder || !m_game.delegate || texts() == m_picturedTexts) return;
+    m_picturedTexts = texts();
+    auto test = testing::UnitTest::GetInstance()->current_test_info();
+    std::string name = format("%s.%s-%02d.png", test->test_suite_name(), test->name(), ++m_pictures);
+    std::ranges::replace(name, '/', '.');
+    std::filesystem::create_directories(folder);
+    stage.savePicture((std::filesystem::absolute(folder) / name).string());
 }

@@ -2,17 +2,17 @@
 
 #include <gmock/gmock.h>
 
-#include <map>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "AppDelegate.h"
+#include "support/CannedServer.h"
+#include "support/LogWatcher.h"
 #include "support/SampleResources.h"
+#include "support/ServerClock.h"
 #include "support/Stage.h"
 #include "support/TestFolder.h"
-#include "support/TestServer.h"
 
 /// The base for the tests of a feature: the game has started with the resources and scripts of sample/, shows
 /// its main scene and talks to a server whose answers the test gives.
@@ -25,42 +25,98 @@
 ///         tap("Take");
 ///         EXPECT_THAT(sent("Mail_pickup"), ElementsAre(R"({"id":7})"));
 ///     }
+///
+/// The clock stands at `kNoon` and chance is the same in every run. An error in the log, a missing picture or
+/// an unknown text key fails the test. With STAGE_PICTURES=folder in the environment, the test leaves a
+/// picture of each screen that it passes through.
 class FeatureTest : public testing::Test {
 protected:
-    FeatureTest();
+    static constexpr unsigned kNoon = ServerClock::kNoon;
 
-    /// The "data" that the server gives to such requests from now on. All others are answered with nothing.
-    void answer(const std::string& request, const std::string& data) { setAnswer(request, "0000", data); }
-    /// The server answers such requests with an error from now on.
-    void refuse(const std::string& request, const std::string& code) { setAnswer(request, code, "null"); }
-    /// The parameters of each such request so far.
-    std::vector<std::string> sent(const std::string& request) const;
-    /// Tells the game the time; it goes on from there as real time passes.
-    void setServerTime(unsigned seconds);
+    struct Setup {
+        int width = 640;
+        int height = 1136;
+        /// False leaves the start to the test: `launch` or `enterGame`, once its answers are ready.
+        bool inGame = true;
+    };
+    FeatureTest() : FeatureTest(Setup()) {}
+    explicit FeatureTest(const Setup& setup);
+    ~FeatureTest() override;
 
+    /// Starts the application as a player does, up to the login.
+    void launch();
+    /// Goes straight to the main scene, past the login.
+    void enterGame();
+
+    // --- the server ---
+    // A request is named "Module_action", or after its page: "login2.php". What is set holds from now on; all
+    // other requests succeed without data.
+    void answer(const std::string& request, const std::string& data) {
+        m_server.answer(request, "0000", data);
+    }
+    void answerBattle(const std::string& request, const std::string& record, const std::string& data = "{}") {
+        m_server.answerBattle(request, record, data);
+    }
+    /// The whole body, for the pages that send no code: "server.php", "version.php", files.
+    void answerRaw(const std::string& request, const std::string& body) {
+        m_server.answerRaw(request, {200, body});
+    }
+    void refuse(const std::string& request, const std::string& code) {
+        m_server.answer(request, code, "null");
+    }
+    /// Such requests arrive, but fail as on a bad network.
+    void lose(const std::string& request) { m_server.answerRaw(request, {504, ""}); }
+    /// The parameters of each such request so far; the query for a page.
+    std::vector<std::string> sent(const std::string& request) const { return m_server.sent(request); }
+    CannedServer& server() { return m_server; }
+    /// The client's requests go to another server instead, "http://127.0.0.1:port", with their paths kept.
+    void talkTo(const std::string& address) { m_address = address; }
+    /// Brings the data of an answer into the models without a request: `give(R"({"user":{"lv":30}})")`.
+    void give(const std::string& data, const std::string& request = "Any_request");
+
+    // --- the clock ---
+    void setServerTime(unsigned seconds) { ServerClock::set(seconds); }
+    /// Moves the server's clock, timers and animations on.
+    void pass(double seconds);
+    /// Runs frames until everything sent is answered, and half a second more for what moves. The server's
+    /// clock stands meanwhile.
+    void settle();
+
+    // --- the player; each lets the game settle ---
     /// Puts a screen into the main scene.
     void show(eng::Node* screen);
-    /// Taps on what shows this text or picture and lets the game settle.
-    void tap(std::string_view textOrPicture);
-    /// Runs frames until everything sent is answered, and half a second more for what moves.
-    void settle();
+    /// Taps on what shows this text or picture, or has this name in its layout.
+    void tap(std::string_view target);
+    /// Taps on a text field and enters the text.
+    void type(std::string_view field, const std::string& text);
+    void pressBack();
+    /// All texts that can be seen, the uppermost first.
+    std::vector<std::string> texts() const { return stage.texts(); }
+
+    /// The test wants an error, a missing picture or an unknown text key whose line in the log holds this.
+    void expectError(const std::string& part) { m_log.expect(part); }
+    /// All lines of the log so far.
+    std::string logged() const { return m_log.text(); }
     /// What the script printed or reported.
     std::vector<std::string> run(std::string_view script);
 
 private:
-    void skip(float seconds);
-    void setAnswer(const std::string& request, const std::string& code, const std::string& data);
+    void startApplication();
+    /// False when there was nothing to wait for.
+    bool awaitAnswers();
+    void leavePicture();
 
+    LogWatcher m_log;
     SampleResources m_resources;
     TestFolder m_writable;
-    mutable std::mutex m_mutex;
-    std::map<std::string, std::string> m_answers;
-    std::map<std::string, std::vector<std::string>> m_sent;
-    TestServer m_server;
+    CannedServer m_server;
+    std::string m_address = m_server.address();
+    std::vector<std::string> m_picturedTexts;
+    int m_pictures = 0;
     /// Ends the game after the stage, whose screens may still ask for models when they leave.
     struct RunningGame {
         ~RunningGame();
-        eng::Ref<AppDelegate> delegate = eng::Ref<AppDelegate>::adopt(new AppDelegate);
+        eng::Ref<AppDelegate> delegate;
     } m_game;
 
 protected:

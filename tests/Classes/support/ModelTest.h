@@ -9,6 +9,7 @@
 
 #include "managers/DataManager.h"
 #include "network/HttpRequest.h"
+#include "support/ServerClock.h"
 #include "support/Stage.h"
 #include "support/TestFolder.h"
 #include "utils/Notification.h"
@@ -26,8 +27,7 @@
 ///     }
 class ModelTest : public testing::Test {
 protected:
-    /// Wednesday, 15 November 2023, 12:00 in the tests' time zone, UTC.
-    static constexpr unsigned kNoon = 1'700'049'600;
+    static constexpr unsigned kNoon = ServerClock::kNoon;
 
     ModelTest();
     ~ModelTest() override;

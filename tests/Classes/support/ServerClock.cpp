@@ -14,15 +14,19 @@ namespace {
 
 std::atomic<unsigned> currentSecond;
 
-void hold(microseconds time) {
+void holdAt(microseconds time) {
     eng::holdDeviceTime(time);
     currentSecond = unsigned(floor<seconds>(time).count());
 }
 
 }  // namespace
 
+void ServerClock::hold(unsigned time) {
+    holdAt(seconds(time));
+}
+
 void ServerClock::set(unsigned time) {
-    hold(seconds(time));
+    hold(time);
     Json::Value answer;
     answer["code"] = "0000";
     answer["ts"] = time;
@@ -39,7 +43,7 @@ void ServerClock::pass(Stage& stage, double time) {
     // What has just begun counts its time from the next frame on.
     stage.frame(0);
     for (int frame = 1; frame <= frames; ++frame) {
-        hold(start + length * frame / frames);
+        holdAt(start + length * frame / frames);
         // A little more, or the sum of the parts may stay below a timer's whole.
         stage.frame(float(time / frames * 1.00001));
     }

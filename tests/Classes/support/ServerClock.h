@@ -7,6 +7,12 @@ class Stage;
 /// The clock of the server and of the device, which stand in tests until they are moved.
 namespace ServerClock {
 
+/// Wednesday, 15 November 2023, 12:00 in the tests' time zone, UTC.
+constexpr unsigned kNoon = 1'700'049'600;
+
+/// Stops both clocks at that time.
+void hold(unsigned seconds);
+/// The same, and the game is told, as by an answer.
 void set(unsigned seconds);
 /// Any thread may ask.
 unsigned now();
