@@ -5,6 +5,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
+#include "model/AnnounceModel.h"
 #include "model/ConfigModel.h"
 #include "model/PlatformModel.h"
 #include "model/PrizeModel.h"
@@ -49,6 +50,7 @@ void initData(JsonView data) {
     TimeUtil::init(data["timezone"].text());
     GameManager::sharedGameManager()->registerLocalNotification();
     activityGetAward(data);
+    models()->getAnnounceModel()->parseAnnounces(data["announces"]);
     models()->getShareModel()->setShareTimes(data["sharedTimes"]);
     models()->getUserModel()->parseExploreActivity(data["exploreActivity"]);
     if (JsonView isOpen = data["soulToken"]["openActivitySoulToken"]; isOpen.exists()) {
