@@ -1,6 +1,6 @@
 #include "graphics/Texture.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "files/Files.h"
 #include "graphics/Image.h"
@@ -50,7 +50,8 @@ TEST_F(TextureTest, CacheFindsATextureUnderEveryPathAndDropsUnusedOnes) {
     Files::shared().writeFile(folder / "bad.png", "bad");
     LogCatcher log;
     EXPECT_FALSE(cache.load("bad.png"));
-    EXPECT_EQ(log.take().size(), 1u);
+    EXPECT_THAT(log.take(),
+                testing::ElementsAre(testing::HasSubstr("not found"), testing::StartsWith("no picture")));
     EXPECT_FALSE(cache.get("bad.png"));
 
     auto image = Ref<Image>::adopt(new Image);
