@@ -51,7 +51,7 @@ TEST_F(TextureTest, CacheFindsATextureUnderEveryPathAndDropsUnusedOnes) {
     LogCatcher log;
     EXPECT_FALSE(cache.load("bad.png"));
     EXPECT_THAT(log.take(),
-                testing::ElementsAre(testing::HasSubstr("not found"), testing::StartsWith("no picture")));
+                testing::ElementsAre(testing::HasSubstr("is refused"), testing::StartsWith("no picture")));
     EXPECT_FALSE(cache.get("bad.png"));
 
     auto image = Ref<Image>::adopt(new Image);
