@@ -1,6 +1,22 @@
 #pragma once
 
 #include "model/Model.h"
+#include "model/settlement/SettlementInfo.h"
 
-/// What the latest battle has brought.
-class SettlementModel : public Model {};
+/// What the latest battle of each kind has brought; null before the first.
+class SettlementModel : public Model {
+public:
+    settlement::SettlementInfoPve* getSettlementInfoPve() const { return m_pve; }
+    settlement::SettlementInfoMatch* getSettlementInfoMatch() const { return m_match; }
+    settlement::SettlementInfoPvp* getSettlementInfoPvp() const { return m_pvp; }
+
+    /// `wonders` is one encounter, a list of them or nothing.
+    void setSettlementInfoPve(JsonView result, int32_t uuid, JsonView wonders, uint32_t mapId);
+    /// Also changes the player's endurance, and tells the arena of a new best rank.
+    void setSettlementInfoPvp(JsonView result, uint32_t targetId);
+
+private:
+    eng::Ref<settlement::SettlementInfoPve> m_pve;
+    eng::Ref<settlement::SettlementInfoMatch> m_match;
+    eng::Ref<settlement::SettlementInfoPvp> m_pvp;
+};

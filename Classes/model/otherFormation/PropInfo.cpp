@@ -55,7 +55,7 @@ void WarriorPropInfo::computeAt(uint16_t level, uint32_t robotLevel) {
 }
 
 uint32_t WarriorPropInfo::getAvatarId() const {
-    return m_dressId != 0 ? m_dressId * 1000 : m_base->getResId();
+    return warrior::avatarIdOf(m_base, m_dressId);
 }
 
 bool WarriorPropInfo::checkLevelLimit() const {

@@ -187,8 +187,12 @@ void WarriorCurInfo::train(int32_t hp, int32_t attack, int32_t defence) {
 // --- looks ---
 
 uint32_t WarriorCurInfo::getAvatarId() const {
-    if (m_dressId) return m_dressId * kDressFigureStep;
-    return m_base ? m_base->getResId() : 0;
+    return avatarIdOf(m_base, m_dressId);
+}
+
+uint32_t avatarIdOf(const WarriorBaseInfo* base, uint32_t dressId) {
+    if (dressId) return dressId * kDressFigureStep;
+    return base ? base->getResId() : 0;
 }
 
 std::string WarriorCurInfo::getSkeletonName() const {

@@ -106,4 +106,7 @@ private:
     mutable bool m_isBeingComputed = false;
 };
 
+/// The number of the pictures and figure of a warrior in that dress; 0 with neither row nor dress.
+uint32_t avatarIdOf(const WarriorBaseInfo* base, uint32_t dressId);
+
 }  // namespace warrior

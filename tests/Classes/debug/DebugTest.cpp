@@ -107,11 +107,11 @@ TEST_F(DebugTest, ReplaysABattleFromAFile) {
     Ref<DebugLayer> layer = create<DebugLayer>();
     run(layer, 8);
     EXPECT_EQ(battles, 0);
-    resources.writePlain("battle.json", "// a comment\n{\"a\": 1}");
+    resources.writePlain("battle.json", "// a comment\n{\"map\": 7}");
     Files::shared().purgePathCache();
     run(layer, 8);
     EXPECT_EQ(battles, 1);
-    EXPECT_EQ(models()->getBattleModel()->getBattleInfo()->json["a"], 1);
+    EXPECT_EQ(models()->getBattleModel()->getBattleInfo()->map, 7u);
 }
 
 TEST_F(DebugTest, ShowsSkillNamesInAFont) {

@@ -7,6 +7,7 @@
 #include "model/UserModel.h"
 #include "net/WebClient.h"
 #include "network/BusyLayer.h"
+#include "support/BattleRecord.h"
 #include "support/FeatureTest.h"
 #include "utils/Cipher.h"
 #include "utils/Json.h"
@@ -66,11 +67,12 @@ TEST_F(HttpClientTest, TheAddressHoldsActionAndParameters) {
     client.guildGet();
     settle();
     const std::string end = "&" + version + "&sys=android";
-    EXPECT_THAT(
-        server().targets(),
-        IsSupersetOf(
-            {"/world/1/interface.php?s=Guild&m=create&a=%7B%22name%22%3A%22a%26b%3D5%25%20%E9%BE%8D%22%7D%0A" + end,
-             "/world/1/interface.php?s=Guild&m=get&a=%7B%7D" + end}));
+    EXPECT_THAT(server().targets(),
+                IsSupersetOf(
+                    {"/world/1/"
+                     "interface.php?s=Guild&m=create&a=%7B%22name%22%3A%22a%26b%3D5%25%20%E9%BE%8D%22%7D%0A" +
+                         end,
+                     "/world/1/interface.php?s=Guild&m=get&a=%7B%7D" + end}));
 }
 
 TEST_F(HttpClientTest, EveryKindOfParameterAndFlag) {
@@ -212,12 +214,11 @@ TEST_F(HttpClientTest, ALostBattleIsRepeatedAsABattle) {
     lose("Test_fight");
     client.doBattleRequset(hear, true, "Test", "fight", {}, true);
     settle();
-    const std::string record = "\0\xff error in a name"s;
-    answerBattle("Test_fight", record, R"({"user":{"lv":12}})");
+    const std::string name = "\0\xff error in a name"s;
+    answerBattle("Test_fight", BattleRecord().force({.name = name}).text(), R"({"user":{"lv":12}})");
     client.retryFailedRequest();
     settle();
-    EXPECT_THAT(models()->getBattleModel()->getBattleInfo()->bytes,
-                ElementsAreArray(std::vector<uint8_t>(record.begin(), record.end())));
+    EXPECT_EQ(models()->getBattleModel()->getBattleInfo()->forces->at<battle::BattleForce>(0)->name, name);
     EXPECT_EQ(level(), 12);
 }
 

@@ -1,0 +1,19 @@
+#include "model/BattleModel.h"
+#include "model/SettlementModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+void pvpSettlement(JsonView request, JsonView result) {
+    SettlementModel* settlements = models()->getSettlementModel();
+    settlements->setSettlementInfoPvp(result, request["tid"]);
+    models()->getBattleModel()->setSettlementInfo(settlements->getSettlementInfoPvp());
+}
+
+const Rows rows{
+    onData("pvpSettlement", pvpSettlement),
+};
+
+}  // namespace
