@@ -5,6 +5,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
+#include "model/LotteryModel.h"
 #include "network/HttpClient.h"
 #include "utils/TimerUtil.h"
 
@@ -75,6 +76,7 @@ void UserModel::parseUserInfo(JsonView user, bool* levelledUp) {
     uint16_t formerLevel = m_userInfo->getUserLv();
     uint8_t formerVipLevel = m_userInfo->getVipLevel();
     parseUser(user, m_userInfo);
+    if (m_userInfo->getMonthCard()) models()->getLotteryModel()->applyMonthCard();
 
     uint16_t level = m_userInfo->getUserLv();
     bool hasRisen = formerLevel != 0 && formerLevel < level;
@@ -111,6 +113,7 @@ void UserModel::resetSchedule() {
 
 void UserModel::onBuyMonthCard() {
     m_userInfo->setMonthCard(true);
+    models()->getLotteryModel()->applyMonthCard();
 }
 
 // --- the event of the campaign ---

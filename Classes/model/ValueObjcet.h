@@ -38,6 +38,13 @@ void loadRecords(std::string_view table, eng::Array& records) {
     for (auto& row : CSVDecoder::create(table)->getData()) records.add(createRecord<Record>(row));
 }
 
+/// A new list of the records, in the order in which they were first stored.
+inline eng::Array* listRecords(const eng::Dictionary& records) {
+    auto* list = eng::Array::create(records.count());
+    for (auto& entry : records) list->add(entry.value);
+    return list;
+}
+
 /// Lets a cell or page show another record, or none: it redraws now and whenever the record posts the name.
 /// Nothing happens for the record that it shows already.
 ///

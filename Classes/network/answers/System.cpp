@@ -5,6 +5,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
+#include "model/ActivityModel.h"
 #include "model/AnnounceModel.h"
 #include "model/ConfigModel.h"
 #include "model/PlatformModel.h"
@@ -14,6 +15,7 @@
 #include "model/TutorialModel.h"
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
+#include "model/WeeklyModel.h"
 #include "network/answers/Answers.h"
 #include "utils/TimeUtil.h"
 
@@ -65,6 +67,10 @@ void initData(JsonView data) {
     showAds(data["ENABLE_AD"] != "0");
     if (data.has("ENABLE_CDKEY")) models()->getSettingModel()->setEnableCDKey(data["ENABLE_CDKEY"] != "0");
     if (data.has("m_SelectMode")) models()->getTutorialModel()->setSelectMode(data["m_SelectMode"]);
+    if (data.has("weeklyTypes")) models()->getWeeklyModel()->parseInfo(data["weeklyTypes"]);
+    if (data.has("weeklyStartTs")) models()->getWeeklyModel()->setOpenTs(data["weeklyStartTs"]);
+    if (data["Daily"].has("doubleType"))
+        models()->getActivityModel()->setDailyActivityType(data["Daily"]["doubleType"]);
 }
 
 const Rows rows{

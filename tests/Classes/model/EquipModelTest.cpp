@@ -148,7 +148,7 @@ TEST_F(EquipModelTest, PricesFollowGradeAndLevel) {
     EXPECT_EQ(equips()->getEquipEnhanceCost(own(1, kSword)), 1000u);
     EXPECT_EQ(equips()->getEquipEnhanceCost(own(2, kCharm)), 300u);
     EXPECT_EQ(equips()->getEquipEnhanceCost(own(3, kSword, 3)), 0u);
-    models()->getActivityModel()->setDailyactivityType(7);
+    models()->getActivityModel()->setDailyActivityType(7);
     EXPECT_EQ(equips()->getEquipEnhanceCost(own(1, kSword)), 700u);
     EXPECT_EQ(equips()->getEquipEnhanceCost(own(4, kStick)), 10u);
 
