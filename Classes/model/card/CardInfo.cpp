@@ -1,6 +1,5 @@
 #include "model/card/CardInfo.h"
 
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/ItemModel.h"
@@ -11,7 +10,7 @@ namespace card {
 namespace {
 
 bool holds(std::string_view itemConstant) {
-    return models()->getItemModel()->getItemNum(configUnsigned(itemConstant)) > 0;
+    return itemsHeld(configUnsigned(itemConstant)) > 0;
 }
 
 }  // namespace

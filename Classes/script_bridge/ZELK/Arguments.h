@@ -64,4 +64,19 @@ struct Argument<std::vector<TableRow>> {
     }
 };
 
+/// Small ids come as a list of numbers.
+template <>
+struct Argument<std::vector<uint8_t>> {
+    static constexpr Fits fits = Argument<TableRow>::fits;
+    static std::vector<uint8_t> get(lua_State* state, int index) {
+        std::vector<uint8_t> ids;
+        for (size_t i = 1, count = lua_objlen(state, index); i <= count; ++i) {
+            lua_rawgeti(state, index, int(i));
+            if (lua_isnumber(state, -1)) ids.push_back(Argument<uint8_t>::get(state, lua_gettop(state)));
+            lua_pop(state, 1);
+        }
+        return ids;
+    }
+};
+
 }  // namespace eng::binding
