@@ -1,5 +1,7 @@
 #include "model/MatrixModel.h"
 
+#include <set>
+
 #include "core/Format.h"
 #include "core/Log.h"
 #include "core/Values.h"
@@ -8,6 +10,7 @@
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/EquipModel.h"
+#include "model/pvp/ChallengeInfo.h"
 #include "network/HttpClient.h"
 
 using namespace matrix;
@@ -90,8 +93,16 @@ void MatrixModel::onMatrixRobList(JsonView, JsonView data) {
     m_refreshTs = info["refresh_ts"];
     data["num"].to(m_challengeTimes);
     m_holders->clear();
-    for (JsonView holder : info["db_list"])
-        m_holders->set(int32_t(m_holders->count()), MatrixUserInfo::create(holder["rank"], holder["level"],
-                                                                           holder["name"], holder["lid"]));
+    auto add = [this](MatrixUserInfo* holder) { m_holders->set(int32_t(m_holders->count()), holder); };
+    std::set<uint32_t> ranksOfPlayers;
+    for (JsonView holder : info["db_list"]) {
+        add(MatrixUserInfo::create(holder["rank"], holder["level"], holder["name"], holder["lid"]));
+        ranksOfPlayers.insert(holder["rank"].value<uint32_t>());
+    }
+    for (uint32_t rank : info["rank_list"]) {
+        if (ranksOfPlayers.contains(rank)) continue;
+        auto* robot = pvp::ChTargetInfo::createRobot(rank);
+        add(MatrixUserInfo::create(rank, robot->getLevel(), robot->getName(), robot->getAvatarId()));
+    }
     postNotification("matrix_rob_list");
 }
