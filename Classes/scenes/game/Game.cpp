@@ -1,30 +1,156 @@
 #include "scenes/game/Game.h"
 
-#include "components/DMessageBox.h"
 #include "core/Shared.h"
+#include "files/Files.h"
+#include "managers/AnalyticsManager.h"
+#include "managers/DataManager.h"
+#include "managers/GameManager.h"
+#include "managers/PlatformManager.h"
+#include "managers/SceneManager.h"
+#include "managers/SoundManager.h"
+#include "model/EquipModel.h"
+#include "model/NoticeModel.h"
+#include "model/UserModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/common/Screen.h"
+#include "utils/SystemUtil.h"
+#include "utils/VisibleRect.h"
 
 namespace {
+
 eng::StaticRef<Game> s_game;
-constexpr int kPopups = 42;
+
+/// While it is visible, it swallows every touch.
+class TouchLayer : public DLayerModal {
+public:
+    bool init() override {
+        if (!DLayerModal::init()) return false;
+        setTouchPriority(-999);
+        setVisible(false);
+        return true;
+    }
+};
+
+void reportLogout() {
+    analytics()->logout(eng::format("%u", player()->getUserId()), player()->getUserLv());
+    analytics()->setSysInited(false);
+}
+
 }  // namespace
 
 Game* Game::sharedGame() {
     return eng::obtain(s_game, &Game::init);
 }
 
-void Game::purgeSharedGame() {
+void Game::closeSharedGame() {
+    if (!s_game) return;
     // Another scene keeps its own.
-    if (s_game && s_game->isRunning()) DMessageBox::setContainer(nullptr);
+    if (s_game->isRunning()) DMessageBox::setContainer(nullptr);
+    s_game->removeNotifyHandler();
+    // Screens that leave may still ask for the scene.
+    s_game->removeAllChildren();
+    for (const ParkedLayer& parked : s_game->m_parked) parked.layer->cleanup();
+    s_game->cleanup();
+    s_game->setKeypadEnabled(false);
     s_game = nullptr;
+}
+
+void Game::purgeSharedGame() {
+    if (!s_game) return;
+    Ref<Game> hold(s_game.get());
+    // While the scene still hears "pay complete", or the busy overlay would block the login.
+    PlatformManager::sharedPlatformManager()->stopWaitingForPayment();
+    closeSharedGame();
+    SoundManager::purgeSoundManager();
+    gameServer()->reset();
+    TimerUtil::purgeTimerUtil();
+    reportLogout();
+    DataManager::purgeSharedDataManager();
+    GameManager::sharedGameManager()->initScriptEngine();
+    resources()->clearCache();
+    SceneManager::goScene(SceneManager::kLogin);
 }
 
 bool Game::init() {
     if (!BaseScenes::init()) return false;
-    m_popups = addCentered(DPopupLayer::create(), kPopups);
+    initLayers();
+    addNotifyHandler();
+    models()->getEquipModel()->setIsAutoCheckAmount(true);
+    if (!m_focus) NavigateTo(navigation::kNavHome);
     return true;
 }
 
 void Game::onEnter() {
     takeOverlays();
     BaseScenes::onEnter();
+}
+
+// --- layers ---
+
+void Game::initLayers() {
+    m_contentLayer = addCentered(DLayer::create(), kContentOrder);
+    initMarquee();
+    m_chatLayer = addCentered(DLayer::create(), kChatOrder);
+    m_lowerPopups = addCentered(DPopupLayer::create(), kLowerPopupOrder);
+    m_popups = addCentered(DPopupLayer::create(), kPopupOrder);
+    m_activityPopups = addCentered(DPopupLayer::create(), kActivityPopupOrder);
+    m_battleLayer = DLayer::create();
+    m_effects = addCentered(DEffectLayer::create(), kEffectOrder);
+    m_tutorialLayer = addCentered(DLayer::create(), kTutorialOrder);
+    m_touchBlocker = addCentered(eng::create<TouchLayer>(), kBlockerOrder);
+    if (Node* frame = readLayout(nullptr, "SN_ui/ccb/sn_kuozhankuang/SN_kuozhankuang"))
+        addCentered(frame, kFrameOrder);
+    if (eng::Files::shared().exists("debug")) initDebugLabel();
+}
+
+void Game::initMarquee() {
+    constexpr float kFontSize = 11;
+    m_marqueeLayer = addCentered(DLayer::create(), kMarqueeOrder);
+    Sprite* bar = Sprite::create("SN_ui/home/gonggaolan.png");
+    if (!bar) return;
+    const float top = kDesignSize.height - heightShortfall() / 2;
+    bar->setAnchorPoint({0.5f, 1});
+    bar->setPosition(kDesignSize.width / 2, top);
+    m_marqueeLayer->addChild(bar);
+
+    auto marquee = DMarqueeView::create(int(kDesignSize.width), {255, 255, 255}, "Arial", kFontSize);
+    marquee->setPosition(0, top - bar->getContentSize().height / 2 - kFontSize - 2);
+    marquee->setDataSource(this);
+    m_marqueeLayer->addChild(marquee);
+}
+
+eng::String* Game::getMarqueeText() {
+    NoticeModel* notices = models()->getNoticeModel();
+    eng::String* notice = notices->getNextNoticeText(notice::kNoticeListMarquee);
+    return notice ? notice : notices->getTipsInfo()->getDialog();
+}
+
+void Game::initDebugLabel() {
+    m_debugLabel = Label::create("", "Arial", float(scaledFontSize(11)));
+    m_debugLabel->setAnchorPoint({0, 1});
+    m_debugLabel->setPosition(VisibleRect::leftTop());
+    tint(m_debugLabel, {255, 0, 0});
+    addChild(m_debugLabel, kDebugOrder);
+    schedule(&Game::showMemory);
+}
+
+void Game::showMemory(float) {
+    setLabel(m_debugLabel, "Av:%d,Us:%d", int(SystemUtil::availableMemory()), int(SystemUtil::usedMemory()));
+}
+
+void Game::playEffect(DEffectNode* effect, bool immediate) {
+    removeEffct();
+    m_effects->addNode(effect, immediate);
+}
+
+void Game::removeEffct() {
+    m_effects->removeAllNode();
+}
+
+void Game::setTouchEnable(bool enable) {
+    m_touchBlocker->setVisible(!enable);
+}
+
+void Game::setTutorialRunning(bool running) {
+    if (running != isTutorialRunning()) m_activityPopups->setVisible(!running);
 }

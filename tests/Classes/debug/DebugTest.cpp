@@ -38,7 +38,7 @@ struct DebugTest : testing::Test, Object {
                                                                     "start battle");
     }
     ~DebugTest() override {
-        Game::purgeSharedGame();
+        Game::closeSharedGame();
         NotificationCenter::purgeNotificationCenter();
         GameManager::purgeGameManager();
         DataManager::purgeSharedDataManager();
@@ -59,15 +59,11 @@ TEST_F(DebugTest, TheButtonOpensAndClosesTheCommands) {
     auto button = create<DebugButton>();
     Game::sharedGame()->addChild(button, 100);
     stage.tap(630, 1130);
-    DPopupLayer* popups = nullptr;
-    for (Node* child : Game::sharedGame()->getChildren())
-        if (auto layer = as<DPopupLayer>(child)) popups = layer;
-    ASSERT_TRUE(popups);
-    auto layer = as<DebugLayer>(popups->getPopingUp());
+    auto layer = as<DebugLayer>(game()->getTopPopup());
     ASSERT_TRUE(layer);
     EXPECT_EQ(layer->getCtrlButton(), button);
     stage.tap(630, 1130);
-    EXPECT_FALSE(popups->getPopingUp());
+    EXPECT_FALSE(game()->getTopPopup());
 
     // The button is forgotten once it is gone.
     Ref<DebugLayer> hold(layer);

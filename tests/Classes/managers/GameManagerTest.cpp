@@ -26,7 +26,7 @@ protected:
         eng::Files::shared().setWritablePath(m_writable.path());
     }
     ~GameManagerTest() override {
-        Game::purgeSharedGame();
+        Game::closeSharedGame();
         TimerUtil::purgeTimerUtil();
         GameManager::purgeGameManager();
         PlatformManager::purgePlatformManager();
@@ -101,7 +101,7 @@ TEST_F(GameManagerTest, BringsThePlayerFromTheLoginIntoTheGame) {
 
         manager->goScene(7);
         m_stage.step(1.5f);
-        Game::purgeSharedGame();
+        Game::closeSharedGame();
         TimerUtil::purgeTimerUtil();
         GameManager::purgeGameManager();
     }

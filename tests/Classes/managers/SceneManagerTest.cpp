@@ -19,7 +19,7 @@ protected:
     SceneManagerTest() { eng::Files::shared().setWritablePath(m_writable.path()); }
     ~SceneManagerTest() override {
         SceneManager::goScene(7);
-        Game::purgeSharedGame();
+        Game::closeSharedGame();
         GameManager::purgeGameManager();
     }
     /// Whether the message boxes and the busy overlay show on the running scene.
@@ -71,7 +71,7 @@ TEST_F(SceneManagerTest, AnEndedGameMakesRoomForANewOne) {
     m_stage.step(1.2f);
     eng::Ref<Game> old = Game::sharedGame();
     for (int times = 0; times < 2; ++times) {
-        Game::purgeSharedGame();
+        Game::closeSharedGame();
         SceneManager::goScene(SceneManager::kLogin);
         m_stage.frame();
         EXPECT_TRUE(hasOverlays());

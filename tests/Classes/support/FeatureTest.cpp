@@ -20,6 +20,7 @@
 #include "managers/ShareManager.h"
 #include "managers/SoundManager.h"
 #include "model/PlatformModel.h"
+#include "model/UserModel.h"
 #include "net/WebClient.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
@@ -53,9 +54,16 @@ void setTypedText(const char* text) {
     java->SetStaticObjectField(helper, field, text ? java->NewStringUTF(text) : nullptr);
 }
 
+/// Leaves the game scene without the hub and the marquee's texts.
+void clearScene() {
+    game()->setFocusLayer(nullptr);
+    for (Node* layer : game()->getChildren())
+        if (auto marquee = as<DMarqueeView>(layer->getChildren().last())) marquee->removeFromParent();
+}
+
 }  // namespace
 
-FeatureTest::FeatureTest(const Setup& setup) : stage(setup.width, setup.height) {
+FeatureTest::FeatureTest(const Setup& setup) : m_withHub(setup.hub), stage(setup.width, setup.height) {
     JavaMachine::start();
     Settings::shared().purge();
     Files::shared().setWritablePath(m_writable.path());
@@ -74,7 +82,7 @@ FeatureTest::~FeatureTest() {
 }
 
 FeatureTest::RunningGame::~RunningGame() {
-    Game::purgeSharedGame();
+    Game::closeSharedGame();
     TimerUtil::purgeTimerUtil();
     GameManager::purgeGameManager();
     PlatformManager::purgePlatformManager();
@@ -116,7 +124,10 @@ void FeatureTest::enterGame() {
     platform->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
     gameServer()->setURL(platform->getServerURL());
     setServerTime(ServerClock::now());
+    gameServer()->getHttpHandler()->setLastResponseTime(ServerClock::now());
+    models()->getUserModel()->setLogin(true);
     SceneManager::goScene(SceneManager::kGame);
+    if (!m_withHub) clearScene();
     // Over the transition at once. What begins in a frame counts its time from the next one on.
     for (float time : {0.f, 0.f, 2.f, 0.f}) stage.frame(time);
     awaitAnswers();
@@ -166,7 +177,12 @@ void FeatureTest::settle() {
 
 void FeatureTest::show(Node* screen) {
     ASSERT_TRUE(screen);
-    Game::sharedGame()->addChild(screen);
+    if (auto popup = as<DPopup>(screen))
+        game()->openPopup(popup);
+    else if (auto effect = as<DEffectNode>(screen))
+        game()->playEffect(effect);
+    else
+        game()->setFocusLayer(screen);
     settle();
 }
 

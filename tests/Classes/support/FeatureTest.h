@@ -38,6 +38,9 @@ protected:
         int height = 1136;
         /// False leaves the start to the test: `launch` or `enterGame`, once its answers are ready.
         bool inGame = true;
+        /// Starts on the hub, with the marquee running. Otherwise the main scene is empty but for its bottom
+        /// bar, and `texts()` are those of the test's own screen.
+        bool hub = false;
     };
     FeatureTest() : FeatureTest(Setup()) {}
     explicit FeatureTest(const Setup& setup);
@@ -83,7 +86,8 @@ protected:
     void settle();
 
     // --- the player; each lets the game settle ---
-    /// Puts a screen into the main scene.
+    /// Puts it where the game would: a popup or an effect on its layer, a view in place of the current
+    /// feature.
     void show(eng::Node* screen);
     /// Taps on what shows this text or picture, or has this name in its layout.
     void tap(std::string_view target);
@@ -113,6 +117,7 @@ private:
     std::string m_address = m_server.address();
     std::vector<std::string> m_picturedTexts;
     int m_pictures = 0;
+    bool m_withHub;
     /// Ends the game after the stage, whose screens may still ask for models when they leave.
     struct RunningGame {
         ~RunningGame();

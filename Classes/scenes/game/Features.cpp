@@ -1,0 +1,43 @@
+#include "scenes/game/Features.h"
+
+#include "scenes/game/home/HomeView.h"
+
+using namespace navigation;
+
+namespace {
+
+struct Feature {
+    NavigationType id;
+    eng::Node* (*create)(const FeatureVisit&);
+};
+
+/// For a view that needs only its `init()`.
+template <class View>
+eng::Node* plain(const FeatureVisit&) {
+    return eng::create<View>();
+}
+
+/// For a view whose `create` takes the game scene.
+template <class View>
+eng::Node* withDelegate(const FeatureVisit& visit) {
+    return View::create(visit.delegate);
+}
+
+// A line for each feature, in the order of the ids. A view that needs more gets a function above.
+constexpr Feature kFeatures[] = {
+    {kNavNIL, withDelegate<HomeView>},
+    {kNavHome, withDelegate<HomeView>},
+    {NavigationType(13), withDelegate<HomeView>},
+    {NavigationType(14), withDelegate<HomeView>},
+    {kNavSetting, withDelegate<HomeView>},
+    {kNavTreasure, withDelegate<HomeView>},
+    {kNavSoul, withDelegate<HomeView>},
+};
+
+}  // namespace
+
+eng::Node* createFeatureView(const FeatureVisit& visit) {
+    for (const Feature& feature : kFeatures)
+        if (feature.id == visit.feature) return feature.create(visit);
+    return visit.feature > kNavForce ? withDelegate<HomeView>(visit) : nullptr;
+}

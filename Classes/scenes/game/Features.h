@@ -1,0 +1,19 @@
+// Which root view a feature id leads to.
+#pragma once
+
+#include "scene/Node.h"
+#include "scenes/game/NavigationDelegate.h"
+
+/// What the maker of a root view is told of the navigation.
+struct FeatureVisit {
+    navigation::NavigationType feature;
+    NavigationDelegate* delegate;
+    eng::Object* userObject;
+    bool showEqu;
+    /// The feature that is left and its root view, which a maker may give back to keep it on the screen.
+    navigation::NavigationType previous;
+    eng::Node* previousView;
+};
+
+/// Null when the feature has no view, or cannot make it.
+eng::Node* createFeatureView(const FeatureVisit& visit);

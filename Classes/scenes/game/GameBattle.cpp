@@ -1,0 +1,44 @@
+// A battle takes the scene over and gives it back as it was.
+#include <algorithm>
+
+#include "core/Log.h"
+#include "managers/SoundManager.h"
+#include "scene/Director.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Screen.h"
+
+void Game::startBattle(Object*) {
+    if (isInBattle()) return eng::log("%s", "已在战斗中！");
+    showBattle(nullptr);
+}
+
+void Game::showBattle(Node* battle) {
+    if (!battle || isInBattle()) return;
+    soundManager()->stopBackgroundMusic();
+    addCentered(m_battleLayer.get(), kBattleOrder);
+    for (Node* layer : NodeList{m_popups, m_lowerPopups, m_activityPopups, m_contentLayer}) park(layer);
+    for (Node* layer : NodeList{m_effects, getMessageBoxLayer(), m_marqueeLayer}) park(layer);
+    m_battleLayer->addChild(battle);
+    const Size window = eng::Director::shared().getWinSize();
+    eng::log("winsize: %f,%f", window.width, window.height);
+}
+
+void Game::park(Node* layer, bool cleanup) {
+    if (!layer || !layer->getParent()) return;
+    m_parked.push_back({layer, layer->getZOrder()});
+    layer->removeFromParentAndCleanup(cleanup);
+}
+
+void Game::endBattle(Object*) {
+    if (!isInBattle()) return;
+    m_battleLayer->removeFromParent();
+    m_battleLayer->removeAllChildren();
+
+    // The feature comes back before its popups. Either may start the next battle, which then keeps the rest.
+    std::ranges::stable_sort(m_parked, {}, &ParkedLayer::zOrder);
+    while (!m_parked.empty() && !isInBattle()) {
+        const ParkedLayer parked = m_parked.front();
+        m_parked.erase(m_parked.begin());
+        addChild(parked.layer, parked.zOrder);
+    }
+}

@@ -1,0 +1,137 @@
+// What every feature may ask of the scene by `postToGame`.
+#include "core/Log.h"
+#include "managers/DataManager.h"
+#include "model/DropModel.h"
+#include "model/ItemModel.h"
+#include "model/MallModel.h"
+#include "model/NavigationModel.h"
+#include "model/ShareModel.h"
+#include "model/UserModel.h"
+#include "network/BusyLayer.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Screen.h"
+
+using eng::as, eng::Integer, eng::String;
+
+void Game::addNotifyHandler() {
+    // Each takes an object, so that it hears a post with one and without.
+    static constexpr std::pair<std::string_view, void (Game::*)(Object*)> kHandlers[] = {
+        {"end battle", &Game::endBattle},
+        {"start battle", &Game::startBattle},
+        {"user levelup", &Game::UserLevelUpHandler},
+        {"remove drops", &Game::removeDropsHandler},
+        {"not enough coin", &Game::notEnoughCoin},
+        {"not enough items", &Game::notEnoughItems},
+        {"show recharge", &Game::onShowRecharge},
+        {"logout Succeed", &Game::userLogout},
+        {"pay start", &Game::showRechargeLoading},
+        {"pay complete", &Game::hideRechargeLoading},
+        {"user not login", &Game::forceLogout},
+        {"system maintain", &Game::forceLogout},
+        {"request failed", &Game::requestFailed},
+        {"shared msg suc", &Game::shareMsgSuc},
+        {"strategy show", &Game::strategyShowCallback},
+        {"strategy hide", &Game::strategyHideCallback},
+        {"equip amount tip", &Game::showEquipAmountTip},
+    };
+    for (auto [name, handler] : kHandlers) gameCenter()->addObserver(this, handler, name);
+}
+
+void Game::removeNotifyHandler() {
+    gameCenter()->removeAllObservers(this);
+}
+
+// --- gains ---
+
+void Game::UserLevelUpHandler(Object*) {
+    models()->getNavigationModel()->updateNavigationUnlockStatus();
+}
+
+void Game::removeDropsHandler(Object* key) {
+    if (auto number = as<Integer>(key)) models()->getDropModel()->removeDrop(number->getUnsigned());
+}
+
+// --- shortages ---
+
+void Game::notEnoughCoin(Object*) {
+    tip("CoinNotEnoughGoMall");
+}
+
+void Game::notEnoughItems(Object* itemId) {
+    auto number = as<Integer>(itemId);
+    const uint32_t id = number ? number->getUnsigned() : 0;
+    item::ItemUnenoughInfo* shortage = models()->getItemModel()->getUnenoughInfo(id);
+    if (shortage && shortage->getAlertType() == item::ItemUnenoughInfo::kAlertWarning)
+        return tipText(shortage->getContent());
+    models()->getMallModel()->setUnenoughItemID(id);
+}
+
+// --- payments ---
+
+void Game::showRechargeLoading(Object*) {
+    if (BusyLayer* busy = gameServer()->getBusyLayer()) busy->showBusy();
+}
+
+void Game::hideRechargeLoading(Object*) {
+    if (BusyLayer* busy = gameServer()->getBusyLayer()) busy->hideBusy();
+}
+
+// --- the connection ---
+
+void Game::forceLogout(Object* text) {
+    UserModel* user = models()->getUserModel();
+    if (!user->getLogin()) return;
+    user->setLogin(false);
+    auto reason = as<String>(text);
+    if (!reason || !DMessageBox::showMessageBox(reason->get(), {this, &Game::onLogoutRead})) userLogout();
+}
+
+void Game::requestFailed(Object*) {
+    DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onRetryAnswer});
+}
+
+void Game::onRetryAnswer(MessageType answer, DMessageBox*) {
+    if (answer == kMessageTypeOk)
+        gameServer()->retryFailedRequest();
+    else
+        userLogout();
+}
+
+// --- sharing ---
+
+void Game::shareMsgSuc(Object*) {
+    if (models()->getShareModel()->isCanReward()) gameServer()->activityShare({this, &Game::onActivityShare});
+}
+
+void Game::onActivityShare(const Json::Value&, const Json::Value&) {
+    eng::log("Game::onActivityShare");
+}
+
+// --- wandering traders ---
+
+namespace {
+
+constexpr int kWarriorTrade = 3;
+/// A confirm box carries a trade as one number, with the kind in its last digit.
+constexpr int kTradeKinds = 10;
+
+void sendTrade(int id, int kind, bool buy) {
+    gameServer()->requestFromLua(0, "Wonder", kind == kWarriorTrade ? "warrior" : "trader",
+                                 eng::format(R"({"id":%d,"buy":%d})", id, int(buy)), false, true, true);
+}
+
+}  // namespace
+
+void Game::onConfirmFromLua(int id, int kind, int confirm, int price) {
+    if (!confirm) return sendTrade(id, kind, false);
+    DMessageBox::showMessageForMoney(
+        tr(kind == kWarriorTrade ? "$qiyu_buqieryu" : "$qiyu_yunyoushangren", price),
+        {this, &Game::onMessageBoxComfirm}, Integer::create(id * kTradeKinds + kind));
+}
+
+void Game::onMessageBoxComfirm(MessageType answer, DMessageBox* box) {
+    auto trade = as<Integer>(box->getUserObject());
+    if (answer == kMessageTypeOk && trade)
+        sendTrade(trade->get() / kTradeKinds, trade->get() % kTradeKinds, true);
+}

@@ -1,0 +1,81 @@
+// The popup layers, and the popups that the scene opens itself.
+#include "managers/DataManager.h"
+#include "managers/PlatformManager.h"
+#include "model/AnnounceModel.h"
+#include "model/EquipModel.h"
+#include "model/LoginRewardModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Screen.h"
+
+DPopup* Game::openPopup(DPopup* popup) {
+    m_popups->openPopup(popup);
+    return popup;
+}
+
+DPopup* Game::openActivityPopup(DPopup* popup) {
+    m_activityPopups->openPopup(popup);
+    return popup;
+}
+
+void Game::closePopup() {
+    if (DPopup* popup = m_popups->getPopingUp()) popup->onBackKey();
+}
+
+void Game::setPopupVisible(bool visible) {
+    if (visible != m_popups->isVisible()) m_popups->setVisible(visible);
+}
+
+DPopup* Game::getTopPopup() const {
+    for (const DPopupLayer* layer : {m_activityPopups.get(), m_popups.get(), m_lowerPopups.get()})
+        if (DPopup* popup = layer->getPopingUp()) return popup;
+    return nullptr;
+}
+
+// --- on coming home ---
+
+void Game::showAnnounce() {
+    AnnounceModel* announcements = models()->getAnnounceModel();
+    if (announcements->getAnnounceNewList()->empty()) return;
+    announcements->setBulletinShown(true);
+}
+
+void Game::checkAnnounce() {
+    if (!isTutorialRunning() && !models()->getAnnounceModel()->isBulletinShown()) showAnnounce();
+}
+
+void Game::checkLoginReward() {
+    if (!isTutorialRunning() && !models()->getLoginRewardModel()->isSynced)
+        gameServer()->getLoginRewardInfo();
+}
+
+void Game::checkEquipAmount() {
+    if (!isTutorialRunning()) models()->getEquipModel()->checkEquipAountLimit();
+}
+
+void Game::showEquipAmountTip(Object*) {
+    auto box = DMessageBox::create(tr("EquipNumberLimit"), {this, &Game::confirmEquipAmountTip}, true);
+    if (!box) return;
+    DPopup* popup = DPopup::create();
+    popup->addChild(box);
+    openActivityPopup(popup);
+}
+
+void Game::confirmEquipAmountTip(MessageType answer, DMessageBox*) {
+    // Smelting may be locked, and then nothing else would close it.
+    if (DPopup* popup = m_activityPopups->getPopingUp()) popup->closePopup();
+    if (answer == kMessageTypeOk) NavigateTo(navigation::kNavEquipBurn);
+}
+
+// --- for features ---
+
+void Game::callBackUnenough(MessageType answer, DMessageBox*) {
+    if (answer == kMessageTypeCancel) return;
+    if (DPopup* popup = m_popups->getPopingUp()) popup->closePopup();
+    NavigateTo(navigation::kNavMall);
+}
+
+void Game::chapterAfterDialog(Object* chapter) {
+    auto number = eng::as<eng::Integer>(chapter);
+    if (number && number->get() == 1) PlatformManager::sharedPlatformManager()->showBindAccount();
+}
