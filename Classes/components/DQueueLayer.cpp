@@ -27,3 +27,7 @@ void DQueueLayer::withdraw(Node* node) {
     m_waiting.erase(found);
     if (m_waiting.empty()) unscheduleUpdate();
 }
+
+void DQueueLayer::withdrawAll() {
+    while (hasWaiting()) withdraw(m_waiting.back());
+}

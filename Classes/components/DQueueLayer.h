@@ -13,6 +13,7 @@ public:
     bool hasWaiting() const { return !m_waiting.empty(); }
     /// A node that waits will not be shown.
     void withdraw(eng::Node* node);
+    void withdrawAll();
 
 protected:
     void show(eng::Node* node) { DLayer::addChild(node, 0, kNoTag); }

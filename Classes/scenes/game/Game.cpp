@@ -11,6 +11,7 @@
 #include "model/EquipModel.h"
 #include "model/NoticeModel.h"
 #include "model/UserModel.h"
+#include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Screen.h"
 #include "utils/SystemUtil.h"
@@ -48,8 +49,7 @@ void Game::closeSharedGame() {
     if (s_game->isRunning()) DMessageBox::setContainer(nullptr);
     s_game->removeNotifyHandler();
     // Screens that leave may still ask for the scene.
-    s_game->removeAllChildren();
-    for (const ParkedLayer& parked : s_game->m_parked) parked.layer->cleanup();
+    s_game->clearLayers();
     s_game->cleanup();
     s_game->setKeypadEnabled(false);
     s_game = nullptr;
@@ -101,6 +101,20 @@ void Game::initLayers() {
     if (Node* frame = readLayout(nullptr, "SN_ui/ccb/sn_kuozhankuang/SN_kuozhankuang"))
         addCentered(frame, kFrameOrder);
     if (eng::Files::shared().exists("debug")) initDebugLabel();
+}
+
+/// Boxes and effects hold whoever waits for them, often the scene itself, so each layer is emptied.
+void Game::clearLayers() {
+    if (BusyLayer* busy = gameServer()->getBusyLayer(); busy && isRunning())
+        busy->removeFromParentAndCleanup(false);
+    auto clear = [](Node* layer) {
+        if (auto queue = eng::as<DQueueLayer>(layer)) queue->withdrawAll();
+        layer->removeAllChildren();
+    };
+    for (Node* layer : getChildren()) clear(layer);
+    for (const ParkedLayer& parked : std::exchange(m_parked, {})) clear(parked.layer);
+    removeAllChildren();
+    m_focus = nullptr;
 }
 
 void Game::initMarquee() {

@@ -112,6 +112,7 @@ private:
     };
 
     void initLayers();
+    void clearLayers();
     void initMarquee();
     void initDebugLabel();
     void showMemory(float);
