@@ -1,13 +1,22 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
+#include "model/BattleModel.h"
 #include "model/ForceModel.h"
 #include "model/MatchModel.h"
 #include "model/MatchServerModel.h"
+#include "model/SettlementModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;
 
 namespace {
+
+/// A replay ends with the settlement that its screen has prepared.
+void setUpReplay() {
+    BattleModel* battle = models()->getBattleModel();
+    battle->setSettlementInfo(models()->getSettlementModel()->getSettlementInfoMatch());
+    battle->setIsShowResult(false);
+}
 
 // --- the cup of one server ---
 
@@ -34,6 +43,7 @@ void cupMRep(JsonView request, JsonView) {
     startBattle(BattleKind::CupReplay);
     cup()->watchReplay(request["finalNum"], request["mid"]);
     analytics()->logEventWithMsg("Cup", "replay");
+    setUpReplay();
 }
 
 void cupBet(JsonView request, JsonView data) {
@@ -50,6 +60,7 @@ MatchServerModel* crossCup() {
 void crosscupReport() {
     startBattle(BattleKind::CupReplay);
     crossCup()->watchReplay();
+    setUpReplay();
 }
 
 void crosscupBet(JsonView request, JsonView data) {

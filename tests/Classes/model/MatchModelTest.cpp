@@ -1,5 +1,6 @@
 #include "model/MatchModel.h"
 
+#include "model/BattleModel.h"
 #include "support/Bracket.h"
 #include "support/DayTest.h"
 
@@ -94,7 +95,9 @@ TEST_F(MatchModelTest, ALiveResultIsHiddenUntilItsReplayAndThenKnownForTheDay) {
     EXPECT_TRUE(list.at<MatchInfo>(1)->isWatched);
 
     listen(cup()->getVSInfo(4, 2), "match replay");
+    models()->getBattleModel()->setIsShowResult(true);
     watch(3);
+    EXPECT_FALSE(models()->getBattleModel()->getIsShowResult());
     EXPECT_THAT(posts(), ElementsAre("start battle", "match replay"));
     for (const char* when : {"at once", "after a reset"}) {
         EXPECT_EQ(shown(cup()->getVSInfo(8, 3)), "Wu+ Li-") << when;

@@ -1,6 +1,7 @@
 #include "model/MatchServerModel.h"
 
 #include "core/Format.h"
+#include "model/BattleModel.h"
 #include "support/Bracket.h"
 #include "support/DayTest.h"
 
@@ -90,7 +91,9 @@ TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {
 
     cup()->WatchBattle(8, 2);
     EXPECT_THAT(sent(), ElementsAre(R"(CrossCup_report {"finalNum":8,"mid":2})"));
+    models()->getBattleModel()->setIsShowResult(true);
     answer("CrossCup_report", "{}");
+    EXPECT_FALSE(models()->getBattleModel()->getIsShowResult());
     EXPECT_THAT(posts(), ElementsAre("start battle"));
     for (const char* when : {"at once", "after a reset"}) {
         EXPECT_EQ(both(8, 2), "Li- Me+, Li- Me+") << when;
