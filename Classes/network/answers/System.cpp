@@ -8,6 +8,7 @@
 #include "model/ActivityModel.h"
 #include "model/AnnounceModel.h"
 #include "model/ConfigModel.h"
+#include "model/GuildBossModel.h"
 #include "model/PlatformModel.h"
 #include "model/PrizeModel.h"
 #include "model/SettingModel.h"
@@ -61,6 +62,7 @@ void initData(JsonView data) {
     }
     for (const char* constant : {"SETTING_CONFIG", "DISABLE_TRV"})
         if (data.has(constant)) models()->getConfigModel()->setConfigByKey(constant, data[constant].text());
+    models()->getGuildBossModel()->parseOpenTs(data);
 
     reportLogin();
     PlatformManager::sharedPlatformManager()->setServerInfoToPlugin();

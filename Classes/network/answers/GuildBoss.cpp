@@ -1,0 +1,61 @@
+#include "model/GuildBossModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+GuildBossModel* contest() {
+    return models()->getGuildBossModel();
+}
+
+void guildBossStart(JsonView data) {
+    contest()->parseInformation(data);
+    contest()->parseMemberRank(data["guildBossUserList"]);
+}
+
+void guildBossDeclareWar(JsonView request, JsonView) {
+    contest()->parseDeclaredTarget(request);
+}
+
+void guildBossRob(JsonView data) {
+    contest()->parseRobDamage(data);
+    startBattle();
+}
+
+void guildBossRescue(JsonView request, JsonView) {
+    contest()->removeWounded(request);
+    showDrops(request);
+}
+
+void guildBossErrorUserRescued() {
+    showErrorTip("3531");
+    contest()->syncWounded(true);
+}
+
+void guildBossNoData() {
+    contest()->setHasSettleData(false);
+}
+
+const Rows rows{
+    onRequest("GuildBoss_get", &GuildBossModel::parseInformation),
+    onRequest("GuildBoss_start", guildBossStart),
+    onRequest("GuildBoss_declareWar", guildBossDeclareWar),
+    onRequest("GuildBoss_declareTargets", "guildBossList", &GuildBossModel::parseTargets),
+    onRequest("GuildBoss_getWoundedList", "woundeds", &GuildBossModel::parseWoundedUsers),
+    onRequest("GuildBoss_memberRank", "guildBossUserList", &GuildBossModel::parseMemberRank),
+    onRequest("GuildBoss_guildRank", "guildBossList", &GuildBossModel::parseGuildRank),
+    onRequest("GuildBoss_getTargetList", "guildBossUserList", &GuildBossModel::parseAttackTargets),
+    onRequest("GuildBoss_getHatredList", "hatred", &GuildBossModel::parseHatredGuilds),
+    onRequest("GuildBoss_attackBoss", &GuildBossModel::parseDamage),
+    onRequest("GuildBoss_autoAttackBoss", &GuildBossModel::parseAutoDamage),
+    onRequest("GuildBoss_rob", guildBossRob),
+    onRequest("GuildBoss_robSettle", &GuildBossModel::parseRobResult),
+    onRequest("GuildBoss_rescue", guildBossRescue),
+    onRequest("GuildBoss_getNotice", "guildBossNotices", &GuildBossModel::parseNotices),
+    onRequest("GuildBoss_dailySettle", &GuildBossModel::parseAllResult),
+    onError("3531", guildBossErrorUserRescued),
+    onError("3536", guildBossNoData),
+};
+
+}  // namespace

@@ -1,0 +1,34 @@
+#include "utils/OwnedTimer.h"
+
+#include "utils/TimerUtil.h"
+
+/// What the scheduler holds in place of the owner.
+struct OwnedTimer::Relay : eng::Object {
+    void fire(float seconds) { function(seconds); }
+    eng::TimerCallback function;
+};
+
+OwnedTimer::OwnedTimer() : m_relay(eng::Ref<Relay>::adopt(new Relay)) {}
+
+OwnedTimer::~OwnedTimer() {
+    cancel();
+}
+
+void OwnedTimer::once(float delay, const eng::TimerCallback& function) {
+    start(function, 0, 0, delay);
+}
+
+void OwnedTimer::every(float interval, const eng::TimerCallback& function) {
+    if (interval <= 0) return cancel();
+    start(function, interval, TimerUtil::kForever, 0);
+}
+
+void OwnedTimer::cancel() {
+    if (m_scheduler) m_scheduler->unscheduleAll(m_relay);
+}
+
+void OwnedTimer::start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay) {
+    m_relay->function = function;
+    m_scheduler = timers();
+    m_scheduler->schedule({m_relay.get(), &Relay::fire}, interval, repeat, delay);
+}

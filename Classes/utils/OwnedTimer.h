@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Callback.h"
+
+class TimerUtil;
+
+/// A timer on the server's clock as a member of the object that it calls. Unlike a function given to
+/// `timers()` it does not keep that object alive, and it ends with it.
+///
+///     m_refreshTimer.every(600, {this, &MailModel::refresh});
+class OwnedTimer {
+public:
+    OwnedTimer();
+    ~OwnedTimer();
+
+    // Starting replaces what was waiting.
+    void once(float delay, const eng::TimerCallback& function);
+    /// An interval of 0 starts nothing.
+    void every(float interval, const eng::TimerCallback& function);
+    void cancel();
+
+private:
+    struct Relay;
+    void start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay);
+
+    eng::Ref<Relay> m_relay;
+    eng::WeakRef<TimerUtil> m_scheduler;
+};
