@@ -33,6 +33,10 @@ public:
     /// Unlocks every node whose level the player has reached.
     void updateNavigationUnlockStatus();
 
+    /// The feature that the game scene has opened last, for models that depend on where the player is.
+    navigation::NavigationType getCurrentFeature() const { return m_currentFeature; }
+    void setCurrentFeature(navigation::NavigationType feature) { m_currentFeature = feature; }
+
 private:
     static eng::Array* childrenOf(const Node* node) {
         return node ? node->getChildren() : eng::Array::create();
@@ -41,4 +45,5 @@ private:
     Node* findOrAddNode(uint8_t id);
 
     eng::Dictionary m_nodes;
+    navigation::NavigationType m_currentFeature = navigation::kNavNIL;
 };

@@ -1,6 +1,11 @@
 #include "model/SettlementModel.h"
 
+#include "managers/DataManager.h"
+#include "model/FormationModel.h"
+#include "model/PvpModel.h"
 #include "model/UserModel.h"
+#include "model/WarriorModel.h"
+#include "model/match/MatchInfo.h"
 
 using namespace settlement;
 
@@ -8,6 +13,38 @@ namespace {
 
 void parseWonder(eng::Array& wonders, JsonView wonder) {
     if (wonder.exists()) wonders.add(createRecord<WonderInfo>(wonder));
+}
+
+void noteBestRank(uint32_t rank, uint32_t reward) {
+    PvpModel* arena = models()->getPvpModel();
+    uint32_t formerRank = arena->getChallengeInfo()->getBestRank();
+    if (rank == formerRank) return;
+    arena->setBestEver(true);
+    arena->setBestRewardPoint(reward);
+    arena->setNewBest(rank);
+    arena->setOldBest(formerRank);
+}
+
+SettlementInfoMatch* wonBy(const match::OppDesp& winner) {
+    auto* result = eng::create<SettlementInfoMatch>();
+    result->setUserName(winner.name);
+    result->setUserLevel(winner.lv);
+    result->setWarriorID(winner.lid);
+    result->setAvatarID(winner.getAvatarId());
+    return result;
+}
+
+SettlementInfoMatch* wonByPlayer() {
+    auto* first = models()->getFormationModel()->getPositionInfoByIndex(0);
+    uint32_t warriorId = first ? first->getWarriorId() : 0;
+    auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+
+    auto* result = eng::create<SettlementInfoMatch>();
+    result->setUserName(player()->getUserName());
+    result->setUserLevel(player()->getUserLv());
+    result->setWarriorID(warriorId);
+    result->setAvatarID(warrior && warrior->getAvatarId() ? warrior->getAvatarId() : warriorId);
+    return result;
 }
 
 }  // namespace
@@ -23,5 +60,18 @@ void SettlementModel::setSettlementInfoPve(JsonView result, int32_t uuid, JsonVi
 void SettlementModel::setSettlementInfoPvp(JsonView result, uint32_t targetId) {
     m_pvp = createRecord<SettlementInfoPvp>(result);
     m_pvp->tid = targetId;
+    if (m_pvp->rewardyb) noteBestRank(result["bRank"], m_pvp->rewardyb);
     player()->changeEnduranceBy(m_pvp->endurance);
+}
+
+void SettlementModel::setSettlementInfoMatch(const match::MatchInfo* own) {
+    if (!own) return;
+    m_match = own->win ? wonByPlayer() : wonBy(*own->oppDesp);
+    m_match->setRank(own->finalNum / 2);
+}
+
+void SettlementModel::setSettlementInfoMatch(const match::VSInfo* pairing) {
+    if (!pairing || pairing->winUser == match::kVSNone) return;
+    m_match = wonBy(*(pairing->winUser == match::kVSFirst ? pairing->player1 : pairing->player2)->desp);
+    m_match->setRank(pairing->finalNum / 2);
 }

@@ -3,6 +3,11 @@
 #include "model/Model.h"
 #include "model/settlement/SettlementInfo.h"
 
+namespace match {
+class MatchInfo;
+class VSInfo;
+}  // namespace match
+
 /// What the latest battle of each kind has brought; null before the first.
 class SettlementModel : public Model {
 public:
@@ -14,6 +19,9 @@ public:
     void setSettlementInfoPve(JsonView result, int32_t uuid, JsonView wonders, uint32_t mapId);
     /// Also changes the player's endurance, and tells the arena of a new best rank.
     void setSettlementInfoPvp(JsonView result, uint32_t targetId);
+    /// One of the player's own matches, or one of the bracket. Without a winner the former record stays.
+    void setSettlementInfoMatch(const match::MatchInfo* own);
+    void setSettlementInfoMatch(const match::VSInfo* pairing);
 
 private:
     eng::Ref<settlement::SettlementInfoPve> m_pve;

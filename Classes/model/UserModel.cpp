@@ -6,6 +6,7 @@
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/LotteryModel.h"
+#include "model/PveModel.h"
 #include "network/HttpClient.h"
 #include "utils/TimerUtil.h"
 
@@ -119,12 +120,21 @@ void UserModel::onBuyMonthCard() {
 // --- the event of the campaign ---
 
 void UserModel::parseExploreActivity(JsonView activity) {
+    int32_t formerId = m_exploreActivity->getExploreActivityId();
     m_exploreActivity->load(activity);
+    followActivity(formerId);
 }
 
 void UserModel::parseExploreActivity(int32_t id, uint32_t mapId, uint32_t awardState, uint32_t startTs,
                                      uint32_t endTs) {
+    int32_t formerId = m_exploreActivity->getExploreActivityId();
     m_exploreActivity->set(id, mapId, awardState, startTs, endTs);
+    followActivity(formerId);
+}
+
+void UserModel::followActivity(int32_t formerId) {
+    int32_t id = m_exploreActivity->getExploreActivityId();
+    if (id > 0 && id != formerId) models()->getPveModel()->upDateActivity();
 }
 
 // --- tables ---

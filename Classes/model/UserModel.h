@@ -62,6 +62,8 @@ private:
     static constexpr uint32_t kNever = 0xFFFFFFFF;
 
     void announce(std::string_view name);
+    /// Tells the campaign of a new event.
+    void followActivity(int32_t formerId);
 
     eng::Ref<user_zelk::UserInfo> m_userInfo;
     eng::Ref<user_zelk::ExporeActivityInfo> m_exploreActivity;

@@ -1,3 +1,5 @@
+#include "managers/AnalyticsManager.h"
+#include "model/NavigationModel.h"
 #include "model/TutorialModel.h"
 #include "network/answers/Answers.h"
 
@@ -5,8 +7,19 @@ using namespace answers;
 
 namespace {
 
+void finishRookie(JsonView request, JsonView) {
+    TutorialModel* model = models()->getTutorialModel();
+    if (auto* finished = model->getNextStep(); finished && finished->getNavId())
+        models()->getNavigationModel()->setUnlockStatus(finished->getNavId(), true);
+    uint16_t id = request["id"];
+    model->setLastStep(id);
+    analytics()->tutorialStep(id);
+    if (id == tutorial::kStepInputName) analytics()->createRole();
+}
+
 const Rows rows{
     onRequest("Rookie_get", "lastStep", &TutorialModel::setLastStep),
+    onRequest("Rookie_finish", finishRookie),
 };
 
 }  // namespace

@@ -28,6 +28,7 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
     const Ref<Object> argument(userObject);
     playSound(feature);
     const NavigationType previous = std::exchange(m_feature, feature);
+    models()->getNavigationModel()->setCurrentFeature(feature);
     m_focus = nullptr;
     removeShownPopup(m_popups);
     removeShownPopup(m_activityPopups);
