@@ -35,9 +35,10 @@ void sellEquips(JsonView request, JsonView) {
     models()->getBurnModel()->reset();
 }
 
-void decomposeEquip(JsonView request, JsonView) {
+void decomposeEquip(JsonView request, JsonView data) {
     removePieces(request["ids"], true);
     showDrops(request);
+    models()->getBurnModel()->parseBurnTreasure(request, data);
 }
 
 void onBurnEquipList(JsonView request, JsonView data) {
@@ -54,6 +55,7 @@ const Rows rows{
     onRequest("Equip_auto", enhanceEquip),
     onRequest("Equip_strengthen", enhanceEquip),
     onRequest("Equip_batchSell", sellEquips),
+    onRequest("Equip_treasureDevour", &BurnModel::parseTreasureBurn),
     onRequest("Equip_upStar", &EquipModel::parseEquipUpStar),
     onRequest("Equip_upbreach", &EquipModel::parseEquipUpStar),
     onRequest("Equip_decompose", decomposeEquip),

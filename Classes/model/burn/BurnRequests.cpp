@@ -1,0 +1,133 @@
+#include "components/DMessageBox.h"
+#include "core/Log.h"
+#include "core/Values.h"
+#include "managers/Shortcuts.h"
+#include "model/BurnModel.h"
+#include "model/EquipModel.h"
+#include "model/WarriorModel.h"
+#include "network/HttpClient.h"
+#include "network/answers/Answers.h"
+
+using namespace equip;
+using namespace warrior;
+
+namespace {
+
+constexpr std::string_view kRefined = "burn_icon_update";
+
+template <class Pieces>
+Json::Value idsOf(const Pieces& pieces) {
+    Json::Value ids(Json::arrayValue);
+    for (auto* piece : pieces.template each<EquipCurInfo>())
+        if (piece) ids.append(piece->getId());
+    return ids;
+}
+
+void removePieces(const Json::Value& ids) {
+    for (auto& id : ids) models()->getEquipModel()->removeEquip(id.asUInt());
+}
+
+/// Takes as many souls as recruiting that warrior would.
+void spendSouls(const SoulInfo* stack) {
+    auto* warriors = models()->getWarriorModel();
+    auto* base = stack->getBaseInfo();
+    if (auto* grade = base ? warriors->getWarriorGrowInfoByGrade(base->getRealGrade()) : nullptr)
+        warriors->removeSoul(SoulInfo::create(stack->getWid(), grade->getRctSoul()));
+}
+
+}  // namespace
+
+void BurnModel::doBurn(BurnType kind) {
+    if (kind == kBurnTypeHero)
+        gameServer()->burn(m_burnDict->keys(), m_soulDict->keys(), {this, &BurnModel::parseBurnHero});
+    else if (kind == kBurnTypePet)
+        gameServer()->burnPet(m_petDict->keys(), {this, &BurnModel::parseBurnPet});
+    else if (kind == kBurnTypeEquip)
+        decomposeListed();
+}
+
+void BurnModel::decomposeListed() {
+    auto* pieces = eng::Array::create();
+    for (auto* id : m_treasureList->each<eng::Integer>()) {
+        if (auto* piece = id ? models()->getEquipModel()->getEquipCurInfoByID(id->getUnsigned()) : nullptr)
+            pieces->add(piece);
+        else
+            eng::log("WRONG : BurnModel::doBurn");
+    }
+    models()->getEquipModel()->decomposeEquip(pieces);
+}
+
+void BurnModel::doPetUpBurn(uint32_t petId) {
+    gameServer()->petUp(petId, m_petDict->keys(), {this, &BurnModel::parseBurnPetUp});
+}
+
+void BurnModel::doMatrixBurn() {
+    if (m_equipList->empty()) return tip("TreasureTips1");
+    gameServer()->matrixBurn(idsOf(*m_equipList), {this, &BurnModel::onMatrixBurn});
+}
+
+void BurnModel::doTreasureBurn(uint32_t fedId) {
+    if (m_treasureDict->empty()) return tip("TreasureTips1");
+    bool isPrecious = false;
+    for (auto* treasure : m_treasureDict->each<EquipCurInfo>())
+        isPrecious |= treasure && treasure->getEquipGrade() == kEquipGradeRed;
+    if (!isPrecious) return sendTreasures(fedId);
+    if (auto* box = DMessageBox::showMessageBox(tr("TreasureTips5"), {this, &BurnModel::confirmBurn}))
+        box->setUserObject(eng::Integer::create(int32_t(fedId)));
+}
+
+void BurnModel::confirmBurn(MessageType answer, DMessageBox* box) {
+    if (answer == kMessageTypeCancel || !box) return;
+    if (auto* fedId = eng::as<eng::Integer>(box->getUserObject())) sendTreasures(fedId->getUnsigned());
+}
+
+void BurnModel::sendTreasures(uint32_t fedId) {
+    gameServer()->treasureBurn(fedId, idsOf(*m_treasureDict));
+}
+
+// --- answers: those who hear of a removal may change the selections, so copies of them are walked ---
+
+void BurnModel::parseBurnHero(const Json::Value& request, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    answers::showDrops(request);
+    auto *warriors = m_burnDict->copy(), *souls = m_soulDict->copy();
+    for (auto& warrior : *warriors) {
+        models()->getEquipModel()->removeJiwuedsByWid(warrior.id);
+        models()->getWarriorModel()->removeWarrior(warrior.id);
+    }
+    for (auto* stack : souls->each<SoulInfo>()) spendSouls(stack);
+    m_burnDict->clear();
+    m_soulDict->clear();
+    postNotification(kRefined);
+}
+
+void BurnModel::parseBurnPet(const Json::Value& request, const Json::Value& answer) {
+    if (succeeded(answer)) answers::showDrops(request);
+    parseBurnPetUp(request, answer);
+}
+
+void BurnModel::parseBurnPetUp(const Json::Value&, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    for (auto& pet : *m_petDict) models()->getWarriorModel()->removePet(pet.id);
+    m_petDict->clear();
+    postNotification(kRefined);
+}
+
+void BurnModel::onMatrixBurn(const Json::Value& request, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    answers::showDrops(request);
+    removePieces(idsOf(*m_equipList));
+    reset();
+    postNotification(kRefined);
+}
+
+void BurnModel::parseTreasureBurn(JsonView, JsonView) {
+    removePieces(idsOf(*m_treasureDict));
+    m_treasureDict->clear();
+    postNotification(kRefined);
+}
+
+void BurnModel::parseBurnTreasure(JsonView, JsonView) {
+    m_treasureList->clear();
+    postNotification(kRefined);
+}

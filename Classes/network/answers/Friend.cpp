@@ -1,0 +1,114 @@
+#include <algorithm>
+
+#include "model/BattleModel.h"
+#include "model/FriendModel.h"
+#include "model/FriendsModel.h"
+#include "model/ItemModel.h"
+#include "network/HttpClient.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+// --- the lists, which the friend screen and the dungeon each keep in a form of their own ---
+
+void friendGetFriends(JsonView friends) {
+    models()->getFriendModel()->parseFriend(friends);
+    models()->getFriendsModel()->parseFriends(friends);
+}
+
+void friendRecommend(JsonView data) {
+    models()->getFriendModel()->parseRecommend(data);
+    models()->getFriendsModel()->parseRecommend(data);
+}
+
+void friendGetNewRequest(JsonView counts) {
+    models()->getFriendModel()->requestsCountGot(counts);
+    models()->getFriendsModel()->requestsCountGot(counts);
+}
+
+void friendRefuse(JsonView request, JsonView) {
+    models()->getFriendModel()->removeRequest(request["fid"]);
+}
+
+void friendAccept(JsonView request, JsonView data) {
+    models()->getFriendsModel()->expireFriends();
+    models()->getFriendModel()->removeRequest(request["fid"]);
+    models()->getFriendModel()->addFriend(data["friend"]);
+}
+
+void friendDeleteFriend(JsonView request, JsonView) {
+    models()->getFriendsModel()->expireFriends();
+    models()->getFriendModel()->removeFriends(request);
+}
+
+void friendReceiveGift(JsonView request, JsonView) {
+    models()->getFriendModel()->onReceiveGift(request);
+}
+
+// --- battles ---
+
+void friendChallenge() {
+    models()->getBattleModel()->setBattleType(battle::kBattleFriend);
+    startBattle(BattleKind::Normal);
+}
+
+void friendResetDungeon(JsonView request, JsonView) {
+    models()->getFriendsModel()->resetDungeon(request);
+}
+
+void friendGo(JsonView request, JsonView dungeon) {
+    auto* model = models()->getFriendsModel();
+    model->parseDungeon(dungeon);
+    for (auto [itemId, count] : FriendsModel::ItemCounts(model->getBuffItemNum()))
+        models()->getItemModel()->changeItemNumByID(itemId, -int(std::min<uint32_t>(count, INT32_MAX)));
+    model->setBuffItemNum({});
+    startBattle(BattleKind::FriendDungeon);
+    showDrops(request);
+}
+
+void friendRush(JsonView request, JsonView dungeon) {
+    models()->getFriendsModel()->parseDungeonRush(dungeon);
+    showDrops(request);
+}
+
+// --- refusals ---
+
+HttpHandler::Row onHelperGone(const char* code) {
+    return onError(code, [=] {
+        showErrorTip(code);
+        models()->getFriendsModel()->selectFriend(nullptr);
+        gameServer()->getFriends();
+    });
+}
+
+void friendsGiftFull(JsonView request, JsonView) {
+    showErrorTip("4416");
+    models()->getFriendsModel()->friendGiftFull(request);
+}
+
+const Rows rows{
+    onRequest("Friend_getFriends", "friends", friendGetFriends),
+    onRequest("Friend_recommend", friendRecommend),
+    onRequest("Friend_getNewRequest", friendGetNewRequest),
+    onRequest("Friend_search", "recommend", &FriendsModel::parseFound),
+    onRequest("Friend_accept", friendAccept),
+    onRequest("Friend_refuse", friendRefuse),
+    onRequest("Friend_refuseAll", &FriendModel::clearRequest),
+    onRequest("Friend_deleteFriends", friendDeleteFriend),
+    onRequest("Friend_sendMail", &FriendsModel::msgSent),
+    onRequest("Friend_sendGift", &FriendModel::onSendGift),
+    onRequest("Friend_receiveGift", friendReceiveGift),
+    onRequest("Friend_receiveAndSendGiftAll", &FriendModel::onReceiveAndSendGiftAll),
+    onRequest("Friend_challenge", friendChallenge),
+    onRequest("Friend_dungeon", "friendDungeon", &FriendsModel::parseDungeon),
+    onRequest("Friend_resetDungeon", friendResetDungeon),
+    onRequest("Friend_go", "friendDungeon", friendGo),
+    onRequest("Friend_rush", "friendDungeon", friendRush),
+    onHelperGone("4402"),  // no friend any more
+    onHelperGone("4312"),  // the warrior has left the friend's line-up
+    onError("4416", friendsGiftFull),
+};
+
+}  // namespace

@@ -1,0 +1,37 @@
+#include "managers/AnalyticsManager.h"
+#include "model/MailModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+MailModel* mails() {
+    return models()->getMailModel();
+}
+
+void getNewMails(JsonView counts) {
+    mails()->setNewMailsNum(counts["normal"], counts["friend"], counts["normal_att"]);
+}
+
+void getMailAwards(JsonView request, JsonView) {
+    mails()->setMailAttAccepted(mails()->getMailByID(request["id"]));
+    showDrops(request);
+    analytics()->logEventWithMsg("Mail", "award");
+}
+
+void getAllMailAwards(JsonView request, JsonView data) {
+    mails()->setAllMailAttAccepted(data);
+    showDrops(request);
+}
+
+const Rows rows{
+    onData("newMail", getNewMails),
+    onRequest("Mail_getMails", &MailModel::parseMails),
+    onRequest("Mail_pickup", getMailAwards),
+    onRequest("Mail_pickupAll", getAllMailAwards),
+    onRequest("Mail_deleteMail", [](JsonView request, JsonView) { mails()->mailDeleted(request); }),
+    onRequest("Friend_deleteMail", [](JsonView request, JsonView) { mails()->friendMailDeleted(request); }),
+};
+
+}  // namespace
