@@ -10,6 +10,7 @@
 #include "model/EquipModel.h"
 #include "model/ItemModel.h"
 #include "model/NoticeModel.h"
+#include "model/PveModel.h"
 #include "model/SkillModel.h"
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
@@ -52,6 +53,11 @@ Name itemName(uint32_t id) {
 Name destinyName(uint32_t id) {
     auto* destiny = models()->getDestinyModel()->getDestinyInfoByID(id);
     return destiny ? destiny->getName() : Name();
+}
+
+Name chapterName(uint32_t id) {
+    auto* chapter = models()->getPveModel()->getChapterInfo(id);
+    return chapter ? chapter->name : Name();
 }
 
 Name vipGiftName(uint32_t level) {
@@ -98,7 +104,7 @@ eng::String* NoticeTemplateInfo::formatContent(std::string_view name, JsonView a
         case kNoticeDestiny:
             return fill(destinyName(args["id"]));
         case kNoticeChapterReward:
-            return nullptr;
+            return fill(chapterName(args["cid"]), getDropName(args["drop"]));
         case kNoticeNumber:
             return fill(number(args));
         case kNoticeRewardForContribution:

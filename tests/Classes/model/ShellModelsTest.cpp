@@ -77,6 +77,8 @@ TEST_F(NoticeModelTest, NoticesBecomeSentencesUnlessTheyNameSomethingUnknown) {
          "Mei has fought 9 times and won Silver!"},
         {R"("type":11,"args":{"contr":7,"drop":{"type":9,"vip":2}})",
          "Mei received VIP 2 Gift for a contribution of 7!"},
+        {R"("type":9,"args":{"cid":1,"drop":{"type":7,"point":5}})",
+         "Mei has mastered Willow Village and won Jade!"},
         {R"("type":10,"args":500)", "Mei has climbed to floor 500 of the tower!"},
         {R"("type":1,"args":{"sid":999})", "none"},
         {R"("type":4,"args":{"eid":1001,"itemId":999})", "none"},
