@@ -45,6 +45,13 @@ inline eng::Array* listRecords(const eng::Dictionary& records) {
     return list;
 }
 
+/// Fills a caller's list, which may be null, with the records.
+inline void copyRecords(const eng::Array& records, eng::Array* list) {
+    if (!list) return;
+    list->clear();
+    list->addAll(&records);
+}
+
 /// Lets a cell or page show another record, or none: it redraws now and whenever the record posts the name.
 /// Nothing happens for the record that it shows already.
 ///

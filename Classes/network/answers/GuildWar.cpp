@@ -1,0 +1,22 @@
+#include "model/BattleModel.h"
+#include "model/GuildWarModel.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+void replay() {
+    models()->getBattleModel()->setBattleType(0);
+    startBattle(BattleKind::Normal);
+}
+
+const Rows rows{
+    onRequest("GuildElite_rank", &GuildWarModel::onGuildRankList),
+    onRequest("GuildElite_lastWeekBattleRank", &GuildWarModel::onReport),
+    onRequest("GuildElite_match", &GuildWarModel::onMatch),
+    onRequest("GuildElite_lookFormation", &GuildWarModel::onMatchDetail),
+    onRequest("GuildElite_battle", replay),
+};
+
+}  // namespace

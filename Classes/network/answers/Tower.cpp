@@ -1,0 +1,39 @@
+#include "managers/AnalyticsManager.h"
+#include "model/TowerModel.h"
+#include "network/HttpClient.h"
+#include "network/answers/Answers.h"
+
+using namespace answers;
+
+namespace {
+
+TowerModel* theTower() {
+    return models()->getTowerModel();
+}
+
+/// A fight saves no data by itself: the screens must not learn its end before the battle has been played.
+void fightResult(JsonView request, JsonView data) {
+    for (const char* member : {"drops", "activeness"})
+        if (data.has(member)) gameServer()->getHttpHandler()->parseMember(member, request, data[member]);
+    bool isSettled = theTower()->getTowerInfo()->lastHard >= data["tower"]["mid"].value<uint32_t>();
+    theTower()->tower_get(data["tower"], isSettled);
+    theTower()->SetFightResult(data);
+    if (!isSettled) startBattle(BattleKind::Tower);
+    showDrops(request);
+    analytics()->logEventWithMsg("Tower", "fight");
+}
+
+void towerRank(JsonView data) {
+    theTower()->updateTowerRanks(data["towerranks"], data["myrank"], answerTime());
+}
+
+const Rows rows{
+    onData("tower", [](JsonView tower) { theTower()->tower_get(tower, true); }),
+    onData("tower_add", &TowerModel::tower_add),
+    onRequest("Tower_fight", fightResult),
+    onRequest("Tower_rank", towerRank),
+    onRequest("Tower_old_rank", "towerranks", &TowerModel::updateTowerOldRanks),
+    onRequest("Tower_reward", [](JsonView request, JsonView) { showDrops(request); }),
+};
+
+}  // namespace
