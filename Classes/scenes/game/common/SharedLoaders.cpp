@@ -8,6 +8,7 @@
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/common/gui/SkillBox.h"
 #include "scenes/game/common/gui/StoryTalk.h"
+#include "scenes/game/common/gui/WarriorHeadMid.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 
 using namespace eng;

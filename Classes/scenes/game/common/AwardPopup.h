@@ -1,0 +1,19 @@
+#pragma once
+
+#include "scenes/game/common/Screen.h"
+
+/// A popup that shows rewards.
+class AwardPopup : public DPopup, public LayoutOwner {
+public:
+    void closeCallBack(Object* = nullptr) { removeFromParent(); }
+    void shareCallBack(Object* = nullptr) {
+        Ref<AwardPopup> hold(this);
+        postToGame("share msg", eng::String::create(tr("ShareMessage")));
+        removeFromParent();
+    }
+
+protected:
+    void closeWith(NodeList buttons) {
+        for (Node* button : buttons) whenTapped(button, this, &AwardPopup::closeCallBack);
+    }
+};

@@ -1,0 +1,53 @@
+#include "scenes/game/common/gui/AlchemyBox.h"
+
+#include "managers/DataManager.h"
+#include "model/AlchemyModel.h"
+#include "model/UserModel.h"
+
+using namespace alchemy;
+
+namespace {
+
+constexpr uint32_t kNeverEnhancedGrade = 5;
+
+bool canEnhanceNow(const AlchemyCurInfo* pill) {
+    const AlchemyModel* model = models()->getAlchemyModel();
+    return pill->isCanEnhance() && pill->getGrade() != kNeverEnhancedGrade &&
+           model->getAlchemyChiNum()->getChiNum() >= model->getAlchemyEnhanceCostChiMu(pill) &&
+           player()->getCoins() >= model->getAlchemyEnhanceCostCoins(pill);
+}
+
+}  // namespace
+
+bool AlchemyBox::isLock() const {
+    return player()->getUserLv() < m_lockLevel;
+}
+
+void AlchemyBox::reset(unsigned slotType) {
+    m_pill = nullptr;
+    hideContent();
+    showIf(m_pAlchemyGrade, false);
+    showIf(m_pUnlock, slotType && isLock());
+    showIf(m_pEquipOnMenu, slotType && !isLock());
+    setLabel(m_pUnlockLevel, m_lockLevel);
+}
+
+void AlchemyBox::setAlchemyInfo(AlchemyBaseInfo* kind) {
+    fill(m_pContainer, nullptr);
+    if (!kind) return reset(0);
+    showContent(resources()->getAlchemyIcon50P(int(kind->getResId())), kind->getAlchemyName());
+}
+
+void AlchemyBox::setAlchemyInfo(AlchemyCurInfo* pill, unsigned slotType) {
+    if (!pill || !pill->getBaseInfo()) return reset(slotType);
+    m_pill = pill;
+    setAlchemyInfo(pill->getBaseInfo());
+    showLevel(pill->getLevel());
+    showIf({m_pEquipOnMenu, m_pUnlock}, false);
+    showIf(m_pCanEnhance, m_showCanEnhance && canEnhanceNow(pill));
+}
+
+void AlchemyBox::setAlchemyType(AlchemyType type) {
+    m_type = type;
+    if (m_pAlchemyPropType) fill(m_pAlchemyPropType, resources()->getAlchemyType(type - 1));
+}

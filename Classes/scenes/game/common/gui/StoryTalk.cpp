@@ -1,0 +1,46 @@
+#include "scenes/game/common/gui/StoryTalk.h"
+
+#include "managers/DataManager.h"
+#include "model/WarriorModel.h"
+#include "model/battle/BattleTables.h"
+#include "utils/UIUtil.h"
+
+namespace {
+
+RichLabelTTF* replaceByRichLabel(Label* label) {
+    if (!label || !label->getParent()) return nullptr;
+    auto rich = RichLabelTTF::create("", label->getFontName(), label->getFontSize(), label->getDimensions(),
+                                     label->getHorizontalAlignment(), label->getVerticalAlignment());
+    rich->setOpacity(label->getOpacity());
+    rich->setFontFillColor(label->getColor());
+    UIUtil::duplicate(static_cast<Node*>(rich), static_cast<Node*>(label));
+    label->getParent()->addChild(rich);
+    label->removeFromParent();
+    return rich;
+}
+
+}  // namespace
+
+void StoryTalk::showInfo(const battle::BattleDialogInfo* line) {
+    for (size_t i = 0; i < kDirections; ++i)
+        if (!m_texts[i]) m_texts[i] = replaceByRichLabel(m_pLabels[i]);
+    fill(m_pContainerLeft, nullptr);
+    fill(m_pContainerRight, nullptr);
+    if (!line || size_t(line->getDirection()) >= kDirections) return;
+
+    const auto direction = Direction(line->getDirection());
+    showOnly(m_pBubbles, direction);
+    setLabel(m_texts[direction], line->getContent());
+    fill(direction == kLeft ? m_pContainerLeft : m_pContainerRight, makeSpeaker(*line));
+}
+
+Sprite* StoryTalk::makeSpeaker(const battle::BattleDialogInfo& line) {
+    const uint32_t id = line.getWarriorId();
+    if (line.getDirection() != kRight) return resources()->getWarriorIcon(int(id));
+    // On the right a figure faces left: by a picture of its own, or else mirrored.
+    auto warrior = models()->getWarriorModel()->getWarriorBaseByWID(id);
+    const uint32_t turned = warrior ? warrior->getFlipDialogRes() : 0;
+    Sprite* figure = resources()->getWarriorIcon(int(turned ? turned : id));
+    if (figure) figure->setFlipX(!turned);
+    return figure;
+}

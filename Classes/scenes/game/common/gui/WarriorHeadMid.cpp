@@ -1,0 +1,50 @@
+#include "scenes/game/common/gui/WarriorHeadMid.h"
+
+#include <algorithm>
+
+#include "components/NumberBy.h"
+#include "managers/DataManager.h"
+#include "model/FormationModel.h"
+#include "model/UserModel.h"
+#include "model/warrior/WarriorCurInfo.h"
+
+using namespace warrior;
+
+namespace {
+constexpr int kCountUpTag = 1;
+constexpr float kCountUpSeconds = 1;
+}  // namespace
+
+void WarriorHeadMid::updateView(WarriorCurInfo* warrior, int exp, bool levelUp, int position) {
+    const WarriorBaseInfo* base = warrior ? warrior->getBaseInfo() : nullptr;
+    fill(m_pWarriorHead, nullptr);
+    showIf(m_pWarriorContainer, base);
+    if (!base) return showEmptyPosition(position);
+
+    showIf(m_pLock, false);
+    fill(m_pLevelupEffect, levelUp ? resources()->getUIAnimate("warriorlevelup") : nullptr);
+    showOnly(m_pGrounds, kWarGradeRed - std::clamp(base->getColorGrade(), kWarGradeGreen, kWarGradeRed));
+    countUp(exp);
+    setLabel(m_pLevel, warrior->getWarriorLv());
+    setLabel(m_pWarriorName, base->getWarriorName());
+    fill(m_pWarriorHead, resources()->getWarriorIconForChangeFormation(int(warrior->getAvatarId())));
+}
+
+void WarriorHeadMid::showEmptyPosition(int position) {
+    const uint32_t level =
+        position > 0 ? models()->getFormationModel()->getUnlockLevel(uint8_t(position)) : 0;
+    const bool isLocked = player()->getUserLv() < level;
+    if (position > 0) setLabel(m_pUnlockLevel, level);
+    showIf(m_pLock, isLocked);
+    showIf(m_pUnlock, !isLocked);
+}
+
+void WarriorHeadMid::countUp(int exp) {
+    stopActionByTag(kCountUpTag);
+    showIf(m_pExpAddNode, exp > 0);
+    updateAddExp(0);
+    if (exp <= 0) return;
+    auto count = NumberTo::create(kCountUpSeconds, 0, float(exp), &WarriorHeadMid::updateAddExp);
+    count->setTag(kCountUpTag);
+    runAction(count);
+}
