@@ -6,6 +6,7 @@
 #include <sstream>
 #include <thread>
 
+#include "FileList.h"
 #include "Kit.h"
 #include "Mistakes.h"
 #include "Sources.h"
@@ -18,6 +19,8 @@ namespace {
 
 constexpr const char* kKitFolder = "kit";
 constexpr const char* kTableHeader = "header.txt";
+/// Resources that tell their number get a list of their files.
+constexpr const char* kResourceNumber = "platform/version.json";
 /// In the target: a line for each source with its path, fingerprint, names of the kit and files.
 constexpr const char* kLedger = ".packed";
 
@@ -77,7 +80,8 @@ public:
         }
         bool made = makeAll(outdated);
         bool distinct = removeLeftovers(before, now);
-        return writeLedger(m_target / kLedger, now) && made && distinct;
+        // The list goes first: what the ledger does not know yet is made and listed again.
+        return writeFileList(now, outdated) && writeLedger(m_target / kLedger, now) && made && distinct;
     }
 
 private:
@@ -152,6 +156,14 @@ private:
             if (!writeFile(m_target / file, bytes)) return;
         }
         record.fingerprint = fingerprint(path, record);
+    }
+
+    bool writeFileList(const Ledger& ledger, const std::vector<Ledger::value_type*>& made) const {
+        if (!m_sources.contains(kResourceNumber)) return true;
+        std::set<std::string> files, changed;
+        for (auto& [source, record] : ledger) files.insert(record.files.begin(), record.files.end());
+        for (auto source : made) changed.insert(source->second.files.begin(), source->second.files.end());
+        return writeFile(m_target / kFileList, makeFileList(m_target, files, changed));
     }
 
     /// False when two sources make the same file; both are then made again next time.

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/Log.h"
+#include "files/FileReplacement.h"
 #include "files/Files.h"
 #include "files/ZipReader.h"
 #include "utils/Cipher.h"
@@ -70,33 +71,30 @@ std::string FileUtil::filehash_md5str(FILE* file, char* buffer, size_t size, dou
     return digest.finish();
 }
 
-namespace {
-
-/// Whether the entry would land outside the folder. Backslashes become slashes on the way.
-bool leavesFolder(std::string name) {
-    std::replace(name.begin(), name.end(), '\\', '/');
-    return name.starts_with('/') || ("/" + name + "/").find("/../") != name.npos;
+bool FileUtil::staysInFolder(std::string path) {
+    std::replace(path.begin(), path.end(), '\\', '/');
+    return !path.empty() && !path.starts_with('/') && path.find('\0') == path.npos &&
+           ("/" + path + "/").find("/../") == path.npos;
 }
 
+namespace {
+
 bool copyEntry(eng::ZipReader& zip, const std::string& target) {
-    FILE* file = std::fopen(target.c_str(), "wb");
-    if (!file) {
+    eng::FileReplacement file(target);
+    if (!file.open()) {
         eng::log("can not open destination file %s", target.c_str());
         return false;
     }
     eng::log("zipfile writepath %s", target.c_str());
     uint8_t buffer[8192];
     int count = 0;
-    bool written = true;
-    while (written && (count = zip.read(buffer)) > 0)
-        written = std::fwrite(buffer, 1, size_t(count), file) == size_t(count);
-    written = std::fclose(file) == 0 && written;
-    if (count < 0)
+    while (!file.hasFailed() && (count = zip.read(buffer)) > 0) file.append({buffer, size_t(count)});
+    if (count < 0) {
         eng::log("can not read zip file %s, error code is %d", zip.entryName().c_str(), count);
-    else if (!written)
-        eng::log("can not write destination file %s", target.c_str());
-    if (count == 0 && written) return true;
-    FileUtil::remove(target);
+        return false;
+    }
+    if (file.commit()) return true;
+    eng::log("can not write destination file %s", target.c_str());
     return false;
 }
 
@@ -106,7 +104,7 @@ bool unpackEntry(eng::ZipReader& zip, const std::string& folder) {
         eng::log("can not read file info");
         return false;
     }
-    if (leavesFolder(name)) {
+    if (!FileUtil::staysInFolder(name)) {
         eng::log("file %s would leave its folder", name.c_str());
         return false;
     }

@@ -16,13 +16,16 @@ public:
     static bool remove(const std::string& path);
     /// Removes a file, or a folder with everything below it.
     static bool removeDirectory(const std::string& path);
+    /// Whether a path from outside may be joined to a folder: it is not empty or absolute and has no zero
+    /// byte and no part "..". Backslashes separate too.
+    static bool staysInFolder(std::string path);
 
     /// The MD5 of an open file from its start, as 32 hexadecimal digits. `read` and `total` follow the
     /// progress in bytes, for a bar on another thread or a later look; both may be null.
     static std::string filehash_md5str(FILE* file, char* buffer, size_t size, double* read = nullptr,
                                        double* total = nullptr);
     /// Unpacks the archive that lies in the folder into it and removes the archive. After a failure the
-    /// archive stays, and so do the entries that were unpacked whole.
+    /// archive stays, and so do the entries that were unpacked whole; no file is ever half replaced.
     static bool uncompress(const std::string& folder, const std::string& archive);
     /// Removes the log file once it has grown too large.
     static void checkLogFileSize();

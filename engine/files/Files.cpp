@@ -11,6 +11,7 @@
 #include <utility>
 
 #include "core/Log.h"
+#include "files/FileReplacement.h"
 
 namespace eng {
 
@@ -19,18 +20,16 @@ namespace {
 // Nothing the game reads whole comes near this.
 constexpr off_t kLargestFile = 512 << 20;
 
-class Descriptor {
+class ReadOnlyFile {
 public:
-    Descriptor(const std::string& path, int flags) : m_id(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
-    ~Descriptor() { close(); }
-    Descriptor(const Descriptor&) = delete;
-    Descriptor& operator=(const Descriptor&) = delete;
+    explicit ReadOnlyFile(const std::string& path) : m_id(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {}
+    ~ReadOnlyFile() {
+        if (isOpen()) close(m_id);
+    }
+    ReadOnlyFile(const ReadOnlyFile&) = delete;
+    ReadOnlyFile& operator=(const ReadOnlyFile&) = delete;
     bool isOpen() const { return m_id >= 0; }
     int id() const { return m_id; }
-    bool close() {
-        int id = std::exchange(m_id, -1);
-        return id < 0 || ::close(id) == 0;
-    }
 
 private:
     int m_id;
@@ -46,28 +45,6 @@ std::string absoluteFolder(std::string_view folder) {
     std::string path = std::filesystem::absolute(folder.empty() ? "." : folder, error).lexically_normal();
     if (!path.ends_with('/')) path += '/';
     return path;
-}
-
-bool writeAll(int file, std::span<const uint8_t> bytes) {
-    while (!bytes.empty()) {
-        ssize_t written = ::write(file, bytes.data(), bytes.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        bytes = bytes.subspan(size_t(written));
-    }
-    return true;
-}
-
-bool writeSafely(const std::string& path, std::span<const uint8_t> bytes) {
-    Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
-    return file.isOpen() && writeAll(file.id(), bytes) && fsync(file.id()) == 0 && file.close();
-}
-
-/// Makes a finished rename last through a power cut.
-void syncFolderOf(const std::string& path) {
-    size_t slash = path.rfind('/');
-    Descriptor folder(slash == path.npos ? "." : path.substr(0, slash + 1), O_RDONLY);
-    if (folder.isOpen()) fsync(folder.id());
 }
 
 }  // namespace
@@ -148,7 +125,7 @@ bool Files::exists(std::string_view name) const {
 template <class Bytes>
 Bytes Files::readWhole(std::string_view name) const {
     std::string path = find(name);
-    Descriptor file(path, O_RDONLY);
+    ReadOnlyFile file(path);
     if (!file.isOpen()) {
         std::lock_guard lock(m_mutex);
         if (m_missingNotice) log("file not found: %.*s", int(name.size()), name.data());
@@ -202,14 +179,10 @@ void Files::setWritablePath(std::string_view folder) {
 }
 
 bool Files::writeFile(const std::string& path, std::span<const uint8_t> bytes) {
-    std::string fresh = path + ".new";
     std::lock_guard lock(m_writeMutex);
-    if (writeSafely(fresh, bytes) && std::rename(fresh.c_str(), path.c_str()) == 0) {
-        syncFolderOf(path);
-        return true;
-    }
+    FileReplacement file(path);
+    if (file.open() && file.append(bytes) && file.commit()) return true;
     logError("cannot write %s: %s", path.c_str(), std::strerror(errno));
-    unlink(fresh.c_str());
     return false;
 }
 

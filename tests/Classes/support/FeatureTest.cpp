@@ -21,6 +21,7 @@
 #include "managers/SoundManager.h"
 #include "model/PlatformModel.h"
 #include "model/UserModel.h"
+#include "model/VersionModel.h"
 #include "net/WebClient.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
@@ -74,6 +75,7 @@ FeatureTest::FeatureTest(const Setup& setup) : m_withHub(setup.hub), stage(setup
         auto clip = as<DClippingNode>(node);
         return clip ? std::optional(clip->getViewRect()) : std::nullopt;
     });
+    answerRaw("version.php", R"({"version":"1.0.0","res":"1"})");
     if (setup.inGame) enterGame();
 }
 
@@ -85,6 +87,7 @@ FeatureTest::RunningGame::~RunningGame() {
     Game::closeSharedGame();
     TimerUtil::purgeTimerUtil();
     GameManager::purgeGameManager();
+    VersionModel::purgeVersionModel();
     PlatformManager::purgePlatformManager();
     AnalyticsManager::purgeAnalyticsManager();
     AdsManager::purgeAdsManager();
