@@ -14,6 +14,7 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/user/UserInfoView.h"
 #include "utils/SystemUtil.h"
 #include "utils/VisibleRect.h"
 
@@ -50,6 +51,7 @@ void Game::closeSharedGame() {
     s_game->removeNotifyHandler();
     // Screens that leave may still ask for the scene.
     s_game->clearLayers();
+    UserInfoView::purgeUserInfoView();
     s_game->cleanup();
     s_game->setKeypadEnabled(false);
     s_game = nullptr;
