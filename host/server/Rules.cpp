@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <ctime>
 #include <lua.hpp>
+#include <utility>
 
 #include "Java.h"
 #include "server/Storage.h"
@@ -64,7 +65,11 @@ int hashPassword(lua_State* state) {
 }  // namespace
 
 Rules::Rules(fs::path resources, fs::path data)
-    : m_resources(resources), m_published(resources), m_data(std::move(data)), m_state(luaL_newstate()) {}
+    : m_resources(resources),
+      m_published(resources),
+      m_data(std::move(data)),
+      m_clock([] { return uint32_t(std::time(nullptr)); }),
+      m_state(luaL_newstate()) {}
 
 Rules::~Rules() {
     lua_close(m_state);
@@ -87,8 +92,13 @@ void Rules::openFront() {
     const luaL_Reg functions[] = {
         {"time",
          [](lua_State* state) {
-             lua_pushnumber(state, rulesOf(state).m_time.value_or(uint32_t(std::time(nullptr))));
+             lua_pushnumber(state, rulesOf(state).m_clock());
              return 1;
+         }},
+        {"complain",
+         [](lua_State* state) {
+             rulesOf(state).complain(textAt(state, 1));
+             return 0;
          }},
         {"readTable",
          [](lua_State* state) {
@@ -121,8 +131,18 @@ void Rules::openFront() {
 
 bool Rules::call(int arguments, int results) {
     if (lua_pcall(m_state, arguments, results, 0) == 0) return true;
-    std::fprintf(stderr, "server: %s\n", textAt(m_state, -1).c_str());
+    complain(textAt(m_state, -1));
     return false;
+}
+
+void Rules::complain(std::string complaint) {
+    std::fprintf(stderr, "server: %s\n", complaint.c_str());
+    m_complaints.push_back(std::move(complaint));
+}
+
+std::vector<std::string> Rules::takeComplaints() {
+    std::lock_guard lock(m_mutex);
+    return std::exchange(m_complaints, {});
 }
 
 Rules::Answer Rules::answer(const Request& request) {
@@ -141,8 +161,12 @@ Rules::Answer Rules::answer(const Request& request) {
 }
 
 void Rules::setTime(uint32_t seconds) {
+    setClock([seconds] { return seconds; });
+}
+
+void Rules::setClock(std::function<uint32_t()> clock) {
     std::lock_guard lock(m_mutex);
-    m_time = seconds;
+    m_clock = std::move(clock);
 }
 
 void Rules::publish(fs::path folder) {

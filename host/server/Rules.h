@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct lua_State;
 
@@ -37,6 +39,10 @@ public:
 
     /// Stops the clock at that time; until then it is the machine's.
     void setTime(uint32_t seconds);
+    /// The same for a clock that somebody else moves. It is asked on the servers' threads.
+    void setClock(std::function<uint32_t()> clock);
+    /// The faults in the rules and the unknown actions that were logged since the last call.
+    std::vector<std::string> takeComplaints();
     /// The resources that the version server offers; until then the shipped ones.
     void publish(std::filesystem::path folder);
     /// Runs a script among the rules, to look at or change what they keep. What it returns, as a text; none
@@ -46,9 +52,11 @@ public:
 private:
     bool call(int arguments, int results);
     void openFront();
+    void complain(std::string complaint);
 
     std::mutex m_mutex;
     std::filesystem::path m_resources, m_published, m_data;
-    std::optional<uint32_t> m_time;
+    std::function<uint32_t()> m_clock;
+    std::vector<std::string> m_complaints;
     lua_State* m_state;
 };

@@ -1,4 +1,7 @@
+#include "core/Log.h"
+#include "core/Values.h"
 #include "managers/AnalyticsManager.h"
+#include "managers/Shortcuts.h"
 #include "model/AvatarModel.h"
 #include "model/MallModel.h"
 #include "model/WarriorModel.h"
@@ -22,9 +25,19 @@ void productBuy(JsonView request, JsonView) {
     analytics()->logEventWithMsg("Product", "buy");
 }
 
+void getChargeResult(JsonView request, JsonView data) {
+    int32_t amount = data["cAmount"];
+    if (amount <= 0) return;
+    postToGame("user charge suc", eng::Integer::create(amount));
+    eng::log("ChargeResult post D_EVENT_USER_CHARGE_SUC, cAmount: %d", amount);
+    showDrops(request);
+    analytics()->chargeSuccess(nullptr);
+}
+
 const Rows rows{
     onData("products", &MallModel::parseProducts),
     onRequest("Mall_buy", productBuy),
+    onRequest("Charge_getResult", getChargeResult),
 };
 
 }  // namespace

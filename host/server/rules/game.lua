@@ -14,7 +14,7 @@ end
 return function(world, account, module, action, parameters)
     local act = findAction(module, action)
     if not act then
-        io.stderr:write(("server: no action %s/%s\n"):format(module, action))
+        front.complain(("no action %s/%s"):format(module, action))
         refuse "unknownAction"
     end
     local player = players.load(world, account)

@@ -8,6 +8,13 @@ local codes = {
     badName = "8004",
     badPassword = "8005",
     passwordsDiffer = "8006",
+    badRequest = "8010",
+    tooFewCoins = "8011",
+    tooFewPoints = "8012",
+    tooFewItems = "8013",
+    tooLittlePower = "8014",
+    tooLittleEndurance = "2210",
+    tooFewSouls = "1306",
     notLoggedIn = "9000",
     maintenance = "9005",
 }

@@ -1,9 +1,10 @@
 -- The game servers, in the order of the server list. A status is 1 for busy, 2 for new and 3 for under maintenance.
+local beginnings = require "beginnings"
 local refuse = require "refuse"
 
 local worlds = {
-    { id = 1, name = "Spring Valley", status = 2, startLevel = 1 },
-    { id = 2, name = "Elder Peak", status = 1, startLevel = 50 },
+    { id = 1, name = "Spring Valley", status = 2, begin = beginnings.newcomer },
+    { id = 2, name = "Elder Peak", status = 1, begin = beginnings.veteran },
 }
 
 -- The world whose id stands in the path of a request.

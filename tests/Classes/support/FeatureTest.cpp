@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <memory>
 #include <thread>
 
 #include "components/DClippingNode.h"
@@ -71,11 +72,7 @@ FeatureTest::FeatureTest(const Setup& setup) : m_withHub(setup.hub), stage(setup
     seedRandom(1);
     TimeUtil::init("UTC0");
     ServerClock::hold(kNoon);
-    stage.setClipping([](Node* node) {
-        auto clip = as<DClippingNode>(node);
-        return clip ? std::optional(clip->getViewRect()) : std::nullopt;
-    });
-    answerRaw("version.php", R"({"version":"1.0.0","res":"1"})");
+    prepareStage();
     if (setup.inGame) enterGame();
 }
 
@@ -84,6 +81,12 @@ FeatureTest::~FeatureTest() {
 }
 
 FeatureTest::RunningGame::~RunningGame() {
+    end();
+    ServerClock::release();
+    Files::shared().setSearchPaths({""});
+}
+
+void FeatureTest::RunningGame::end() {
     Game::closeSharedGame();
     TimerUtil::purgeTimerUtil();
     GameManager::purgeGameManager();
@@ -97,8 +100,15 @@ FeatureTest::RunningGame::~RunningGame() {
     NotificationCenter::purgeNotificationCenter();
     Lang::purgeLang();
     ScriptEngine::setCurrent(nullptr);
-    ServerClock::release();
-    Files::shared().setSearchPaths({""});
+    delegate = nullptr;
+}
+
+void FeatureTest::prepareStage() {
+    stage.setClipping([](Node* node) {
+        auto clip = as<DClippingNode>(node);
+        return clip ? std::optional(clip->getViewRect()) : std::nullopt;
+    });
+    answerRaw("version.php", R"({"version":"1.0.0","res":"1"})");
 }
 
 void FeatureTest::startApplication() {
@@ -134,6 +144,17 @@ void FeatureTest::enterGame() {
     // Over the transition at once. What begins in a frame counts its time from the next one on.
     for (float time : {0.f, 0.f, 2.f, 0.f}) stage.frame(time);
     awaitAnswers();
+}
+
+void FeatureTest::quit() {
+    awaitAnswers();
+    const Size screen = Director::shared().getView().getFrameSize();
+    std::destroy_at(&stage);
+    m_game.end();
+    Settings::shared().purge();
+    Files::shared().setSearchPaths({""});
+    std::construct_at(&stage, int(screen.width), int(screen.height));
+    prepareStage();
 }
 
 void FeatureTest::give(const std::string& data, const std::string& request) {

@@ -50,6 +50,8 @@ protected:
     void launch();
     /// Goes straight to the main scene, past the login.
     void enterGame();
+    /// Ends the application; what it has stored stays for the next `launch`.
+    void quit();
 
     // --- the server ---
     // A request is named "Module_action", or after its page: "login2.php". What is set holds from now on; all
@@ -105,6 +107,7 @@ protected:
     std::vector<std::string> run(std::string_view script);
 
 private:
+    void prepareStage();
     void startApplication();
     /// False when there was nothing to wait for.
     bool awaitAnswers();
@@ -121,6 +124,7 @@ private:
     /// Ends the game after the stage, whose screens may still ask for models when they leave.
     struct RunningGame {
         ~RunningGame();
+        void end();
         eng::Ref<AppDelegate> delegate;
     } m_game;
 

@@ -1,4 +1,29 @@
+local Mail = require "modules.Mail"
+local days = require "days"
+local offers = require "offers"
+local tell = require "tell"
+
 local System = {}
+
+local toldAsKept = {
+    "formations", "warriors", "pets", "souls", "dresses", "items", "equips", "jws", "alchemyPills", "chiNum",
+}
+
+-- All that the game needs after a login and at the start of a day.
+function System.init(player)
+    local data = {
+        timezone = days.timezone,
+        ENABLE_AD = "0",
+        award = { lvAward = 0, tLoginAward = 0, tLoginTimes = player.daysPlayed },
+        announces = {},
+        newMail = Mail.getNew(player).newMail,
+        products = offers.list(),
+    }
+    for _, member in ipairs(toldAsKept) do data[member] = player[member] end
+    return tell.user(player, data)
+end
+
+function System.notice() return { notices = {} } end
 
 -- Every answer tells the time.
 function System.syncTime() end

@@ -1,0 +1,82 @@
+-- What a player has on first entering a world.
+local experience = require "experience"
+local lists = require "lists"
+local owned = require "owned"
+local tables = require "tables"
+
+local beginnings = {}
+
+beginnings.firstWarriorStep = 510
+
+-- Gives the player his first warrior, at the head of the line-up.
+function beginnings.chooseLeader(player, wid)
+    player.formations[1].wid = wid
+    return owned.addWarrior(player, wid)
+end
+
+function beginnings.newcomer(player)
+    player.user.coin, player.user.point = 5000, 100
+    owned.changeItems(player, 2001, 2)
+    -- A tutorial that has the step lets the player choose.
+    if not tables.row("data/rookie/tutorial", beginnings.firstWarriorStep) then
+        beginnings.chooseLeader(player, lists.find(tables.rows("data/warrior/first_warrior_info"), "preselected", 1)[0])
+    end
+end
+
+local function gatherBand(player)
+    for wid = 101, 112 do
+        local place = wid - 100
+        local warrior = owned.addWarrior(player, wid, 51 - place)
+        warrior.potential = 200
+        owned.changeSouls(player, wid, 20 + 10 * place)
+        if player.formations[place] then player.formations[place].wid = wid end
+    end
+    for place, row in ipairs(tables.rows("data/pet/pet")) do
+        local pet = owned.addPet(player, row.id, 35 - 5 * place)
+        if place <= 2 then player.formations[place].petid = pet.id end
+    end
+    -- The third is left to be bought.
+    owned.addDress(player, 501)
+    owned.addDress(player, 502)
+end
+
+local function armBand(player)
+    for place, position in ipairs(player.formations) do
+        local grade = math.max(1, 4 - math.floor(place / 2))
+        for _, first in ipairs({ 1000, 1010, 1020, 1100 }) do
+            local piece = owned.addEquip(player, first + grade, first == 1100 and 1 or 10 * grade)
+            piece.pid, piece.object = position.id, 1
+        end
+    end
+    for jwid = 1301, 1304 do
+        owned.addJiwu(player, jwid, 10).wid = player.formations[1].wid
+        owned.addJiwu(player, jwid)
+    end
+end
+
+local function fillBags(player)
+    local onlyShown = {}
+    for _, name in ipairs({ "ITEM_COIN", "ITEM_POINT", "ITEM_POWER", "ITEM_CHINUM" }) do
+        onlyShown[tables.constant(name)] = true
+    end
+    for _, row in ipairs(tables.rows("data/item/items")) do
+        if not onlyShown[row.id] then owned.changeItems(player, row.id, row["can be used"] == 1 and 10 or 200) end
+    end
+    for _, row in ipairs(tables.rows("data/equip/equips")) do owned.addEquip(player, row.id) end
+    for _, row in ipairs(tables.rows("data/MagicArray/MagicArray")) do owned.addEquip(player, row.id).m_attr = 1 end
+    for _, row in ipairs(tables.rows("data/alchemy/alchemys")) do owned.addPill(player, row.id) end
+    player.chiNum = 5000
+end
+
+function beginnings.veteran(player)
+    local user, steps = player.user, tables.rows("data/rookie/tutorial")
+    user.lv, user.exp, user.coin, user.point = 50, experience.totalFor(50), 2000000, 20000
+    user.vip, user.tamount, user.charged = 4, tables.row("data/user/vips", 4).points, true
+    user.mid = 1015
+    player.lastStep = #steps > 0 and steps[#steps].step or 0
+    gatherBand(player)
+    armBand(player)
+    fillBags(player)
+end
+
+return beginnings

@@ -1,0 +1,67 @@
+#include "support/ServedGameTest.h"
+
+#include "core/Format.h"
+#include "managers/DataManager.h"
+#include "managers/GameManager.h"
+#include "managers/Shortcuts.h"
+#include "model/PlatformModel.h"
+#include "model/UserModel.h"
+#include "network/HttpClient.h"
+
+ServedGameTest::ServedGameTest(Setup setup) : FeatureTest((setup.inGame = false, setup)) {
+    startServers();
+}
+
+ServedGameTest::~ServedGameTest() {
+    stopServers();
+}
+
+void ServedGameTest::startServers() {
+    m_servers = Servers::start(programFolder() + "resources/", m_data / "servers");
+    if (!m_servers) std::abort();
+    m_servers->rules().setClock(ServerClock::now);
+    talkTo(m_servers->address());
+}
+
+void ServedGameTest::stopServers() {
+    for (const std::string& complaint : m_servers->rules().takeComplaints())
+        ADD_FAILURE() << "server: " << complaint;
+    m_servers = nullptr;
+}
+
+void ServedGameTest::logIn(World world) {
+    m_world = world;
+    launch();
+    PlatformModel* platform = models()->getPlatformModel();
+    platform->syncServerList();
+    settle();
+    platform::CurrentAccount::setType(kLoginGuest);
+    platform->setCurrentServer(platform->getServerInfoById(world));
+    gameServer()->setURL(platform->getServerURL());
+    GameManager::sharedGameManager()->login();
+    settle();
+    // The transition to the main scene, and what that asks for.
+    for (float time : {0.f, 2.f, 0.f}) stage.frame(time);
+    settle();
+    ASSERT_TRUE(models()->getUserModel()->getLogin());
+}
+
+void ServedGameTest::restart() {
+    quit();
+    stopServers();
+    startServers();
+    logIn(m_world);
+}
+
+std::string ServedGameTest::onServer(const std::string& script) {
+    constexpr uint32_t kIdsOfAWorld = 100000;
+    const uint32_t id = player()->getUserId();
+    return m_servers->rules()
+        .run(eng::format(R"(local players = require "players"
+            local player = players.load(require("worlds")[%u], %u)
+            local result = (function() %s end)()
+            players.save(player)
+            return result ~= nil and tostring(result) or nil)",
+                         id / kIdsOfAWorld, id % kIdsOfAWorld, script))
+        .value_or("");
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "server/Servers.h"
+#include "support/FeatureTest.h"
+
+/// A FeatureTest whose game talks to desktop's servers of its own. Both go by the same standing clock. A
+/// fault in the servers' rules, or an action that they lack, fails the test.
+///
+///     struct ShopTest : ServedGameTest {};
+///     TEST_F(ShopTest, WhatIsBoughtStays) {
+///         logIn(kElderPeak);
+///         ...
+///         restart();
+///         EXPECT_EQ(itemsHeld(2001), 11);
+///     }
+class ServedGameTest : public FeatureTest {
+protected:
+    enum World { kSpringValley = 1, kElderPeak };
+
+    /// The game is not started yet: a test begins with `logIn`, or with `launch` to do that by taps.
+    ServedGameTest() : ServedGameTest(Setup()) {}
+    explicit ServedGameTest(Setup setup);
+    ~ServedGameTest() override;
+
+    /// Logs in as a guest, the same one each time, and arrives on the hub.
+    void logIn(World world);
+    /// Ends the game and the servers, starts both on what they have stored, and logs in to the same world.
+    void restart();
+    /// Runs Lua on the server's record of the player, `player`, and saves it; the game is not told. Gives
+    /// what the script returns: `onServer("player.user.coin = 0")`, `onServer("return #player.warriors")`.
+    std::string onServer(const std::string& script);
+    Servers& servers() { return *m_servers; }
+
+private:
+    void startServers();
+    void stopServers();
+
+    TestFolder m_data;
+    std::unique_ptr<Servers> m_servers;
+    World m_world = kSpringValley;
+};
