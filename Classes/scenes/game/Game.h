@@ -132,6 +132,7 @@ private:
     void addNotifyHandler();
     void removeNotifyHandler();
     void UserLevelUpHandler(eng::Object*);
+    void showDropsHandler(eng::Object* key);
     void removeDropsHandler(eng::Object* key);
     void notEnoughCoin(eng::Object*);
     void notEnoughItems(eng::Object* itemId);

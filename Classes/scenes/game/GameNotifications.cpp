@@ -10,6 +10,7 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/AwardListView.h"
 #include "scenes/game/common/Screen.h"
 
 using eng::as, eng::Integer, eng::String;
@@ -20,6 +21,7 @@ void Game::addNotifyHandler() {
         {"end battle", &Game::endBattle},
         {"start battle", &Game::startBattle},
         {"user levelup", &Game::UserLevelUpHandler},
+        {"show drops", &Game::showDropsHandler},
         {"remove drops", &Game::removeDropsHandler},
         {"not enough coin", &Game::notEnoughCoin},
         {"not enough items", &Game::notEnoughItems},
@@ -46,6 +48,12 @@ void Game::removeNotifyHandler() {
 
 void Game::UserLevelUpHandler(Object*) {
     models()->getNavigationModel()->updateNavigationUnlockStatus();
+}
+
+void Game::showDropsHandler(Object* key) {
+    if (auto number = as<Integer>(key))
+        openPopup(
+            AwardViewFactory::create(models()->getDropModel()->getDropArray(number->getUnsigned(), true)));
 }
 
 void Game::removeDropsHandler(Object* key) {

@@ -13,6 +13,7 @@ using battle::BattleUnit;
 
 namespace {
 
+constexpr const char* kFigureBone = "character";
 constexpr float kSecondsPerTenth = 0.1f, kSecondsToTap = 3;
 
 eng::StaticRef<LoadingLayer> s_layer;
@@ -29,13 +30,17 @@ void clip(Node* animation, std::string_view stencil) {
 }
 
 void showFigure(UIAnimate* side, uint32_t id, Point position, bool isMirrored) {
-    if (!side) return;
+    sp::Bone* bone = side && side->getArmature() ? side->getArmature()->getBone(kFigureBone) : nullptr;
+    if (!bone) return;
     Sprite* figure = id ? resources()->getWarriorIcon(int(id), 2) : nullptr;
     // An empty one still replaces that of the battle before.
     if (!figure) figure = Sprite::create();
     figure->setFlipX(isMirrored);
     figure->setPosition(position);
-    side->replaceNodeInBone(figure, "character", 0);
+    // A bone goes on showing its former node until it changes its display.
+    bone->changeDisplayByIndex(-1, false);
+    side->replaceNodeInBone(figure, kFigureBone, 0);
+    bone->changeDisplayByIndex(0, false);
 }
 
 const BattleUnit* foremost(const BattleUnit* sofar, const BattleUnit* unit) {

@@ -1,6 +1,7 @@
 #include "scenes/game/common/gui/EquipBox.h"
 
 #include "managers/DataManager.h"
+#include "model/BurnModel.h"
 #include "model/EquipModel.h"
 #include "model/WarriorModel.h"
 
@@ -123,6 +124,10 @@ void EquipBox::showMarks(const equip::Piece& worn) {
 }
 
 // --- materials ---
+
+void EquipBox::setTreasureInfo(EquipCurInfo* piece) {
+    showMaterial(piece, piece ? models()->getBurnModel()->getTreasureExpAdd(piece) : 0, true);
+}
 
 void EquipBox::setEquipUpStarInfo(EquipCurInfo* piece, bool hidesEmpty) {
     const EquipBaseInfo* kind = piece ? piece->getBaseInfo() : nullptr;

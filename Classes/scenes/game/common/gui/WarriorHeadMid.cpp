@@ -6,6 +6,7 @@
 #include "managers/DataManager.h"
 #include "model/FormationModel.h"
 #include "model/UserModel.h"
+#include "model/friends/FriendInfo.h"
 #include "model/warrior/WarriorCurInfo.h"
 
 using namespace warrior;
@@ -28,6 +29,13 @@ void WarriorHeadMid::updateView(WarriorCurInfo* warrior, int exp, bool levelUp, 
     setLabel(m_pLevel, warrior->getWarriorLv());
     setLabel(m_pWarriorName, base->getWarriorName());
     fill(m_pWarriorHead, resources()->getWarriorIconForChangeFormation(int(warrior->getAvatarId())));
+}
+
+void WarriorHeadMid::updateView(friends::FriendWarrior* warrior, int level) {
+    updateView(warrior ? WarriorCurInfo::create(warrior->getWID()) : nullptr, 0, false);
+    if (!warrior) return showIf({m_pLock, m_pUnlock}, false);
+    fill(m_pWarriorHead, resources()->getWarriorIcon50PForFormation(int(warrior->getAvatarID())));
+    setLabel(m_pLevel, level);
 }
 
 void WarriorHeadMid::showEmptyPosition(int position) {

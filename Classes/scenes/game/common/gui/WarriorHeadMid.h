@@ -2,6 +2,9 @@
 
 #include "scenes/game/common/Screen.h"
 
+namespace friends {
+class FriendWarrior;
+}
 namespace warrior {
 class WarriorCurInfo;
 }
@@ -13,6 +16,8 @@ public:
 
     /// The experience counts up. The position, from 1, matters only without a warrior.
     void updateView(warrior::WarriorCurInfo* warrior, int exp, bool levelUp, int position = -1);
+    /// A friend's warrior, or a blank place.
+    void updateView(friends::FriendWarrior* warrior, int level);
     void updateAddExp(float exp) { setLabel(m_pExpAdd, "+%d", int(exp)); }
 
     eng::Bool* getIsFlash() const { return m_flash; }

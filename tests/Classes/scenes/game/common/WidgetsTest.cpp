@@ -1,14 +1,18 @@
 #include "managers/DataManager.h"
 #include "model/AlchemyModel.h"
+#include "model/ConfigModel.h"
 #include "model/EquipModel.h"
+#include "model/ItemModel.h"
 #include "model/SkillModel.h"
 #include "model/WarriorModel.h"
+#include "model/friends/FriendInfo.h"
 #include "scenes/game/common/gui/AlchemyBox.h"
 #include "scenes/game/common/gui/AwardItemSmall.h"
 #include "scenes/game/common/gui/EquipBox.h"
 #include "scenes/game/common/gui/EquipTypeMark.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/common/gui/SkillBox.h"
+#include "scenes/game/common/gui/WarriorExpeditionHead.h"
 #include "scenes/game/common/gui/WarriorHeadMid.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 #include "support/FeatureTest.h"
@@ -26,8 +30,8 @@ struct WidgetsTest : FeatureTest {
     template <class Widget>
     Widget* add(const std::string& layout) {
         Node* root = addLayoutTo(page, nullptr, "SN_ui/ccb/widgets/" + layout,
-                                 {equipTypeMarkLoader(), warriorHeadLoader()});
-        root->setPosition(70 + 125 * float(added % 5), 1040 - 170 * float(added / 5));
+                                 {equipTypeMarkLoader(), warriorHeadLoader(), expeditionHeadLoader()});
+        root->setPosition(70 + 125 * float(added % 5), 1030 - 155 * float(added / 5));
         ++added;
         return eng::as<Widget>(root);
     }
@@ -69,6 +73,7 @@ TEST_F(WidgetsTest, IconsAndBoxesShowEachKindOfReward) {
         {Drop::create(kDropTypeEquip, 1011, 1), "Padded Coat", "x1"},
         {pill(3014, 2), "Heavenly Tortoise Pill", "x2", false},
         {Drop::createChiNum(30), "Chi", "x30", false},
+        {Drop::createLingNum(8), "Spirit", "x8", false},
     };
     for (auto& [reward, name, count, fitsInBox] : cases) {
         const std::string wanted = name ? name : reward->getName();
@@ -187,6 +192,37 @@ TEST_F(WidgetsTest, ASkillIsLockedLevelledOrJoint) {
     EXPECT_THAT(texts(), Not(Contains("3")));
 }
 
+TEST_F(WidgetsTest, ASkillIsMarkedOnceTheBagCoversItsNextLevel) {
+    auto box = add<SkillBox>("skill_box");
+    Ref<WarriorCurInfo> ronin = WarriorCurInfo::create(101);
+    const uint32_t needed = models()->getSkillModel()->getSkillUpExp(skill(11)->grade, 1);
+    for (auto [more, isMarked] : {std::pair{needed - 1, false}, {1u, true}}) {
+        models()->getItemModel()->addItemNumByID(configUnsigned("ITEM_NEILIDAN"), more);
+        box->updateView(skill(11), ronin.get());
+        EXPECT_EQ(shows("widgets/enhance"), isMarked);
+    }
+}
+
+TEST_F(WidgetsTest, HeadsOfTheExpeditionAndOfFriends) {
+    models()->getWarriorModel()->addWarrior(WarriorCurInfo::create(103));
+    Ref info = eng::create<expedition::ExMyWarriorInfo>();
+    info->setWid(103);
+    info->restore();
+    info->setRestHp(37);
+    add<WarriorExpeditionHead>("head_expedition")->updateView(info);
+    EXPECT_FALSE(shows("widgets/fallen"));
+    info->setState(true);
+    auto fallen = add<WarriorExpeditionHead>("head_expedition");
+    fallen->updateView(info);
+    EXPECT_TRUE(shows("widgets/fallen"));
+    fallen->updateView(nullptr);
+    EXPECT_FALSE(shows("widgets/fallen") || fallen->getWarriorId());
+
+    add<WarriorHeadMid>("head_friend")
+        ->updateView(friends::FriendWarrior::create(WarriorCurInfo::create(107)), 44);
+    EXPECT_THAT(texts(), IsSupersetOf({"Old Crane", "Tide Singer", "44"}));
+}
+
 TEST_F(WidgetsTest, APartyHeadCountsUpOnceAndKnowsLockedPositions) {
     auto head = add<WarriorHeadMid>("head_party");
     head->updateView(WarriorCurInfo::create(110), 900, true);
@@ -216,6 +252,14 @@ TEST_F(WidgetsTest, TheLinesOfDressesTakeTheMarksBelow) {
     }
     mark->setEquipType(equip::TreasurePropType(-1));
     EXPECT_THAT(texts(), Not(Contains("Skill")));
+}
+
+TEST_F(WidgetsTest, ScriptsFillThem) {
+    EXPECT_THAT(run(R"(
+        local box = ItemBox:create()
+        box:updateDropItem(nil)
+        print(box:isVisible(), box:getName(), kShowTips))"),
+                testing::ElementsAre("false\tnil\t2"));
 }
 
 TEST_F(WidgetsTest, AllStandSideBySide) {

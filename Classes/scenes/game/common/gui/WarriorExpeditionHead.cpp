@@ -1,0 +1,37 @@
+#include "scenes/game/common/gui/WarriorExpeditionHead.h"
+
+#include <algorithm>
+
+#include "managers/DataManager.h"
+#include "model/WarriorModel.h"
+
+using expedition::kFullHp;
+
+void WarriorExpeditionHead::updateView(expedition::ExMyWarriorInfo* info) {
+    m_info = info;
+    m_warriorId = info ? info->getWid() : 0;
+    showIf(m_pContainer, info);
+    if (!info) return setSelect(false);
+    auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(m_warriorId);
+    if (!warrior) return;
+
+    Sprite* head = resources()->getWarriorHeadIcon(int(m_warriorId), {90, 90});
+    if (head) head->setAnchorPoint({0, 0});
+    showWarrior(*warrior->getBaseInfo(), head);
+    setReborn(info->getState());
+    setHpProgress(info->getRestHp());
+}
+
+void WarriorExpeditionHead::updateView() {
+    WarriorHead::updateView();
+    showIf(m_pCanRelive, false);
+}
+
+void WarriorExpeditionHead::setHpProgress(uint32_t percent) {
+    if (m_pProgressBar) m_pProgressBar->setPercent(float(std::min(percent, kFullHp)) / kFullHp, 0);
+}
+
+void WarriorExpeditionHead::setReborn(bool hasFallen) {
+    WarriorHead::setReborn(hasFallen);
+    showIf(m_pProgressBar, !hasFallen);
+}
