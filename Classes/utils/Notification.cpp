@@ -19,9 +19,11 @@ Observer::Observer(PairCallback selector, std::string_view name) : Observer(sele
 Observer::Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name)
     : Observer(target, name) {
     m_handler = std::move(handler);
+    m_engine = eng::ScriptEngine::current();
 }
 
 eng::Object* Observer::getTarget() const {
+    if (m_handler && m_engine.get() != eng::ScriptEngine::current()) return nullptr;
     eng::Object* target = m_target.get();
     return target && m_node && !m_node->isRunning() ? nullptr : target;
 }

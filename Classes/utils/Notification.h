@@ -22,7 +22,8 @@ public:
     Observer(PairCallback selector, std::string_view name);
     Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
 
-    /// Null once the target is gone, or has left the scene when it observes only there.
+    /// Null once the target is gone, or has left the scene when it observes only there; for a script also
+    /// once the scripts have been started anew.
     eng::Object* getTarget() const;
     void endWithScene();
     const std::string& getName() const { return m_name; }
@@ -43,6 +44,7 @@ private:
     eng::SenderCallback m_selectorO;
     PairCallback m_selectorOO;
     eng::ScriptFunction m_handler;
+    eng::WeakRef<eng::ScriptEngine> m_engine;
 };
 
 /// What others can observe; a base beside eng::Object. Embedding classes call `init` in their own

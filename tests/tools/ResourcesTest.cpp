@@ -99,6 +99,22 @@ TEST_F(PackingTest, MakesOnlyWhatHasChanged) {
     for (int time = 0; time < 2; ++time) EXPECT_FALSE(makeResources(source.path(), target.path()));
 }
 
+TEST_F(PackingTest, ListsTheFilesOfNumberedResources) {
+    write("platform/version.json", "");
+    write("a.bin", "a");
+    write("b.bin", "a");
+    write("c.bin", "a");
+    pack();
+    write("b.bin", "abc");
+    fs::remove(source / "c.bin");
+    pack();
+    EXPECT_EQ(table("platform/version"),
+              "file\tmd5\tsize\r\n"
+              "a.bin\t0cc175b9c0f1b6a831c399e269772661\t1\r\n"
+              "b.bin\t900150983cd24fb0d6963f7d28e17f72\t3\r\n"
+              "platform/version.json\td41d8cd98f00b204e9800998ecf8427e\t0\r\n");
+}
+
 TEST_F(PackingTest, JoinsThePiecesOfATable) {
     write("texts/header.txt", "key\ttext\n");
     write("texts/mail.txt", "key\ttext\nOK\tFine\nMail\tPost");

@@ -124,6 +124,15 @@ TEST_F(FileUtilTest, KeepsAnArchiveThatFails) {
     }
 }
 
+TEST_F(FileUtilTest, ADamagedEntryLeavesTheFileInUse) {
+    auto damaged = ZipBuilder::stored("script", "new");
+    damaged.checksum ^= 1;
+    write("script", "old");
+    EXPECT_FALSE(uncompress(ZipBuilder().add(damaged)));
+    EXPECT_EQ(eng::Files::shared().readText(m_folder / "script"), "old");
+    EXPECT_FALSE(has("script.new"));
+}
+
 TEST_F(FileUtilTest, RemovesALogThatGrewTooLarge) {
     eng::Files::shared().setWritablePath(m_folder.path());
     FileUtil::checkLogFileSize();

@@ -16,6 +16,7 @@ public final class ZelkHelper {
     private static final int VIDEO_FRAMES = 60;
     private static final int NO_NETWORK = 0;
     private static final int WIRED_NETWORK = 1;
+    private static final int MOBILE_DATA = 2;
 
     private static Timer notifications;
     private static Runnable videoEnd;
@@ -37,7 +38,9 @@ public final class ZelkHelper {
 
     public static String getVerSionName() { return VERSION; }
 
+    /** With -Dzelk.mobileData=true the desktop plays a phone on the road. */
     public static int getNetworkType() {
+        if (Boolean.getBoolean("zelk.mobileData")) return MOBILE_DATA;
         try {
             for (NetworkInterface each : Collections.list(NetworkInterface.getNetworkInterfaces())) {
                 if (each.isUp() && !each.isLoopback()) return WIRED_NETWORK;
@@ -53,7 +56,10 @@ public final class ZelkHelper {
 
     public static double getUseMemory() { return getTotalMemory() - getAvailMemory(); }
 
-    public static double getTotalMemory() { return readMemory("MemTotal:"); }
+    /** With -Dzelk.smallMemory=true the desktop plays a weak phone. */
+    public static double getTotalMemory() {
+        return Boolean.getBoolean("zelk.smallMemory") ? 1024 : readMemory("MemTotal:");
+    }
 
     private static double readMemory(String name) {
         try {
