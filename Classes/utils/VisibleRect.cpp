@@ -3,8 +3,6 @@
 #include "scene/Director.h"
 
 eng::Rect VisibleRect::getVisibleRect() {
-    static eng::Rect rect;
     const eng::View& view = eng::Director::shared().getView();
-    if (rect.size == eng::Size()) rect = {view.getVisibleOrigin(), view.getVisibleSize()};
-    return rect;
+    return {view.getVisibleOrigin(), view.getVisibleSize()};
 }

@@ -2,7 +2,7 @@
 
 #include "core/Geometry.h"
 
-/// The corners and edges of what the screen shows, as they were at the first call.
+/// The corners and edges of what the screen shows.
 class VisibleRect {
 public:
     static eng::Rect getVisibleRect();

@@ -19,6 +19,8 @@ namespace {
 class DropModelTest : public ModelTest {
 protected:
     DropModelTest() {
+        table("data/item/vip_box",
+              "package|type|id|count\n1|6|0|10\n2|7|0|1\n1|12|0|5\n1|1|2004|2\n1|4|7|3\n1|3|9|1\n");
         table("data/warrior/warrior_base_info", "id|name|text|colour|grade|hp\n7|Monk||3|9|100\n");
         table("data/pet/pet", "id|colour|name|talent|hp\n8|4|Cub|0|50\n");
         table("data/equip/equips", "id|type|grade|name\n9|1|2|Sabre\n");
@@ -133,8 +135,6 @@ TEST_F(DropModelTest, TablesDescribeRewards) {
     EXPECT_FALSE(Drop::create(drop::kDropTypeCoin, 1, 0));
     EXPECT_FALSE(Drop::create(drop::kDropTypeChi, 1, 5));
 
-    table("data/item/vip_box",
-          "package|type|id|count\n1|6|0|10\n2|7|0|1\n1|12|0|5\n1|1|2004|2\n1|4|7|3\n1|3|9|1\n");
     EXPECT_THAT(contents(models()->getItemModel()->getVipPkgInfo(1)),
                 ElementsAre("Silverx10", "Bronze Keyx2", "Monk Soulx3", "Sabrex1"));
     EXPECT_TRUE(models()->getItemModel()->getVipPkgInfo(3)->empty());
