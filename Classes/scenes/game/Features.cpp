@@ -1,6 +1,8 @@
 #include "scenes/game/Features.h"
 
 #include "scenes/game/home/HomeView.h"
+#include "scenes/game/prize/Prize.h"
+#include "scenes/game/signin/Signin.h"
 
 using namespace navigation;
 
@@ -32,6 +34,8 @@ constexpr Feature kFeatures[] = {
     {kNavSetting, withDelegate<HomeView>},
     {kNavTreasure, withDelegate<HomeView>},
     {kNavSoul, withDelegate<HomeView>},
+    {kNavPrize, plain<Prize>},
+    {kNavSignin, plain<Signin>},
 };
 
 }  // namespace

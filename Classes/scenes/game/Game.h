@@ -66,6 +66,8 @@ public:
     /// The uppermost popup that the player sees, or null.
     DPopup* getTopPopup() const;
     void showAnnounce() override;
+    void showSetting();
+    void checkWelcome();
     void checkAnnounce();
     void checkLoginReward();
     void checkEquipAmount();
@@ -121,6 +123,7 @@ private:
 
     void playSound(navigation::NavigationType feature);
 
+    void openWelcome();
     void showEquipAmountTip(eng::Object*);
     void confirmEquipAmountTip(MessageType answer, DMessageBox*);
 

@@ -43,6 +43,7 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
         setFocusLayer(HomeView::create(this));
     }
     if (feature == kNavHome) {
+        checkWelcome();
         checkAnnounce();
         checkEquipAmount();
     }

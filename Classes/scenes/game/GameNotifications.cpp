@@ -12,6 +12,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/AwardListView.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/user/UserLevelup.h"
 
 using eng::as, eng::Integer, eng::String;
 
@@ -48,6 +49,7 @@ void Game::removeNotifyHandler() {
 
 void Game::UserLevelUpHandler(Object*) {
     models()->getNavigationModel()->updateNavigationUnlockStatus();
+    openPopup(UserLevelup::create());
 }
 
 void Game::showDropsHandler(Object* key) {

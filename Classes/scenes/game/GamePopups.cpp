@@ -4,9 +4,12 @@
 #include "model/AnnounceModel.h"
 #include "model/EquipModel.h"
 #include "model/LoginRewardModel.h"
+#include "model/TutorialModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/home/Welcome.h"
+#include "scenes/game/settings/Setting.h"
 
 DPopup* Game::openPopup(DPopup* popup) {
     m_popups->openPopup(popup);
@@ -32,7 +35,24 @@ DPopup* Game::getTopPopup() const {
     return nullptr;
 }
 
+void Game::showSetting() {
+    openPopup(Setting::create(this));
+}
+
 // --- on coming home ---
+
+void Game::checkWelcome() {
+    LoginRewardModel* greetings = models()->getLoginRewardModel();
+    if (greetings->isSynced || !models()->getTutorialModel()->isAllStepComplete() ||
+        !greetings->getWelcomeOpen())
+        return;
+    greetings->isSynced = true;
+    callAfter(this, 1, &Game::openWelcome);
+}
+
+void Game::openWelcome() {
+    openActivityPopup(Welcome::create());
+}
 
 void Game::showAnnounce() {
     AnnounceModel* announcements = models()->getAnnounceModel();

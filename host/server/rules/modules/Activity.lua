@@ -1,7 +1,22 @@
+local gifts = require "gifts"
+local prizes = require "prizes"
+
 local Activity = {}
 
 function Activity.getSpecial() return { isOpen = false, activityId = 0 } end
 
 function Activity.getLoginAward(player) return { loginAward = { loginTimes = player.daysPlayed, loginAward = 0 } } end
+
+function Activity.getSignIn(player) return { signin = gifts.calendar(player) } end
+
+function Activity.signIn(player) return gifts.signIn(player, { signIn = gifts.calendar(player) }) end
+
+function Activity.onlineGift(player) return gifts.takeOnline(player, { onlineGift = gifts.online(player) }) end
+
+function Activity.getAward(player) return { award = prizes.state(player) } end
+
+function Activity.tLoginAward(player, a) return prizes.draw(player, {}, prizes.forDays, a.d) end
+
+function Activity.lvUpAward(player, a) return prizes.draw(player, {}, prizes.forLevel, a.lv) end
 
 return Activity

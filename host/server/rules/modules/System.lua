@@ -1,6 +1,8 @@
 local Mail = require "modules.Mail"
 local days = require "days"
+local gifts = require "gifts"
 local offers = require "offers"
+local prizes = require "prizes"
 local tell = require "tell"
 
 local System = {}
@@ -14,7 +16,9 @@ function System.init(player)
     local data = {
         timezone = days.timezone,
         ENABLE_AD = "0",
-        award = { lvAward = 0, tLoginAward = 0, tLoginTimes = player.daysPlayed },
+        award = prizes.state(player),
+        signin = gifts.calendar(player),
+        onlineGift = gifts.online(player),
         announces = {},
         newMail = Mail.getNew(player).newMail,
         products = offers.list(),

@@ -1,0 +1,50 @@
+#include "scenes/game/home/OnlineAward.h"
+
+#include "managers/DataManager.h"
+#include "model/ActivityModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/common/ShowDrops.h"
+
+namespace {
+
+std::string withUnits(uint32_t seconds) {
+    return TimeUtil::getSeconds2String(seconds, "%H:%M:%S", ":", "%02d", true);
+}
+
+}  // namespace
+
+bool OnlineAward::init() {
+    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_zaixianlibao/sn_zaixianlibao")) return false;
+    whenTapped(m_pCloseButton, this, &OnlineAward::doClosePopup);
+    whenTapped(m_pConfirmButton, this, &OnlineAward::confirmCallBack);
+    showRewards();
+    refreshOnlineAward();
+    return true;
+}
+
+void OnlineAward::showRewards() {
+    const activity::OnlineAwardInfo* award = models()->getActivityModel()->getNextOnlineAward();
+    if (!award) return;
+    for (size_t i = 0; i < m_pAwards.size(); ++i)
+        if (auto reward = award->getDropList()->at<drop::Drop>(i)) m_pAwards[i]->updateView(reward);
+}
+
+void OnlineAward::refreshOnlineAward() {
+    const uint32_t wait = models()->getActivityModel()->getOnlineAwardCountdown();
+    enableIf(m_pConfirmButton, wait == 0);
+    showIf(m_pTimeUp, wait == 0);
+    showIf(m_pTime, wait > 0);
+    if (wait > 0)
+        showCountdown(
+            m_pTime, serverTime() + wait, [this] { refreshOnlineAward(); }, withUnits);
+}
+
+void OnlineAward::confirmCallBack(Object*) {
+    gameServer()->getOnlineAward({this, &OnlineAward::onOnlineAward});
+}
+
+void OnlineAward::onOnlineAward(const Json::Value& request, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    showDropsOf(request);
+    closePopup();
+}

@@ -1,0 +1,19 @@
+#include "scenes/game/home/Welcome.h"
+
+#include "managers/DataManager.h"
+#include "model/LoginRewardModel.h"
+
+bool Welcome::init() {
+    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_huanying/SN_huanying")) return false;
+    whenTapped(m_pMenuItem, this, &Welcome::onTouchBack);
+    if (const loginreward::WelcomeData* greeting = models()->getLoginRewardModel()->getWelcomeData()) {
+        setLabel(m_pContent, greeting->getText());
+        playSfx("welcome/" + greeting->getSound());
+        fill(m_pContainer, Sprite::create(eng::format("SN_ui/tutorial/%d.png", greeting->getPicture())));
+    }
+    return true;
+}
+
+void Welcome::onTouchBack(Object*) {
+    if (m_pMenuItem->isVisible()) closePopup();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "scenes/game/common/Screen.h"
+
+/// Greets the player after a login, as suits the day or the hour.
+class Welcome : public DPopup, public LayoutOwner {
+public:
+    static Welcome* create() { return eng::create<Welcome>(); }
+    bool init() override;
+    void onBackKey() override { closePopup(); }
+
+private:
+    void onTouchBack(Object*);
+
+    Member<MenuItem> m_pMenuItem{this, "m_pMenuItem"};
+    Member<Node> m_pContainer{this, "m_pContainer"};
+    Member<RichLabelTTF> m_pContent{this, "m_pContent"};
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Array.h"
+#include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/Screen.h"
+#include "scenes/game/prize/PrizeCell.h"
+
+/// The prizes that the player has not drawn yet; those that are earned stand first.
+class Prize : public DLayer, public LayoutOwner, public PrizeDelegate, public BackKeyInterface {
+public:
+    /// Null when every prize is drawn.
+    static Prize* create() { return eng::create<Prize>(); }
+    bool init() override;
+    void onEnter() override;
+    void onBackKey() override;
+
+    void showInfoView(InventoryType type, item::ItemInfo* item, Object* sender) override;
+    void closeInfoView(InventoryType) override { fill(m_infoNode, nullptr); }
+
+private:
+    void updateView();
+    void showRow(PrizeCell* cell, unsigned index);
+    void closeCallBack(Object* = nullptr);
+
+    Ref<eng::Array> m_prizes = eng::Array::create();
+    Ref<DList> m_list;
+    /// Holds the details of a reward, over the list.
+    Ref<Node> m_infoNode = Node::create();
+
+    Member<Node> m_pContainer{this, "m_pContainer"};
+    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+};

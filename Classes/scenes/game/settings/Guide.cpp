@@ -1,0 +1,20 @@
+#include "scenes/game/settings/Guide.h"
+
+#include "managers/DataManager.h"
+#include "model/SettingModel.h"
+
+using settings::GuideInfo;
+
+bool Guide::init() {
+    if (!DLayer::init() || !addLayout(this, "ui/ccb/settings/guide")) return false;
+    const Ref<eng::Array> entries = models()->getSettingModel()->getGuides();
+    addList<GuideCell>(
+        m_pContainer, {580, 255}, [entries] { return entries->count(); },
+        [entries](GuideCell* cell, unsigned i) { cell->setGuideInfo(entries->at<GuideInfo>(i)); });
+    return true;
+}
+
+void GuideCell::setGuideInfo(const GuideInfo* entry) {
+    setLabel(m_pTitleTTF, entry->getTitle());
+    setLabel(m_pInfoTTF, entry->getInfo());
+}

@@ -1,0 +1,93 @@
+#include "scenes/game/settings/Setting.h"
+
+#include "core/Log.h"
+#include "managers/DataManager.h"
+#include "managers/PlatformManager.h"
+#include "model/SettingModel.h"
+#include "scenes/game/settings/CustomerService.h"
+#include "scenes/game/settings/Guide.h"
+#include "scenes/game/settings/SwitchPages.h"
+#include "scenes/game/settings/UserFeedback.h"
+
+namespace {
+
+Node* createPage(Setting::SettingNav nav) {
+    switch (nav) {
+        case Setting::kSettingNavGuide:
+            return eng::create<Guide>();
+        case Setting::kSettingNavSound:
+            return eng::create<SoundSetting>();
+        case Setting::kSettingNavFeedback:
+            return eng::create<UserFeedback>();
+        case Setting::kSettingNavGiftCode:
+            return eng::create<CustomerService>();
+        case Setting::kSettingNavSpendTip:
+            return eng::create<SpendTipSetting>();
+        default:
+            return nullptr;
+    }
+}
+
+PlatformManager* publisher() {
+    return PlatformManager::sharedPlatformManager();
+}
+
+}  // namespace
+
+bool Setting::initWithDelegate(NavigationDelegate* delegate) {
+    if (!DPopup::init(true)) return false;
+    m_navigation = delegate;
+    if (!addLayout(this, "SN_ui/ccb/sn_shezhi/sn_shezhi")) {
+        eng::log("ccb  read failed in Setting init.");
+        return false;
+    }
+    if (!m_pMenu) {
+        eng::log("menu = null in Setting init.");
+        return false;
+    }
+    showIf({m_pCdkeyButton, m_pCdKeyText}, models()->getSettingModel()->getEnableCDKey());
+    showIf({m_pAccountButton, m_pAccountText}, false);
+    showFirst(m_pTitles, 0);
+    whenTapped(m_pCloseButton, this, &Setting::doClosePopup);
+    gameCenter()->addObserver(this, &Setting::doClosePopup, "close setting");
+    NavTo(kSettingNavSound);
+    return true;
+}
+
+void Setting::NavTo(SettingNav nav) {
+    if (nav == kSettingNavAccount) return publisher()->showUserCenter();
+    Node* item = m_pMenu->getChildByTag(nav);
+    Node* page = item ? getView(nav) : nullptr;
+    if (!page) return;
+    fill(m_pContainer, page);
+    showOnly(m_pTitles, nav);
+    enableIf(m_currentItem, true);
+    enableIf(item, false);
+    selectIf(item, true);
+    m_currentItem = item;
+}
+
+Node* Setting::getView(SettingNav nav) {
+    Ref<Node>& page = m_pages[nav];
+    if (!page) page = createPage(nav);
+    return page;
+}
+
+void Setting::viewNav(SettingNav nav) {
+    if (nav == kSettingNavForum) return publisher()->showFourm();
+    if (nav != kSettingNavAccount) return;
+    if (publisher()->isGuess())
+        publisher()->showBindAccount();
+    else
+        publisher()->showUserCenter();
+}
+
+void Setting::navCallBack(Object* sender) {
+    if (tagOf(sender) == kNoTag) return eng::log("error nav");
+    NavTo(SettingNav(tagOf(sender)));
+}
+
+void Setting::viewCallBack(Object* sender) {
+    if (tagOf(sender) == kNoTag) return eng::log("error nav");
+    viewNav(SettingNav(tagOf(sender)));
+}

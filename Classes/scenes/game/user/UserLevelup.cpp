@@ -1,0 +1,53 @@
+#include "scenes/game/user/UserLevelup.h"
+
+#include <utility>
+
+#include "managers/DataManager.h"
+#include "managers/PlatformManager.h"
+#include "managers/TipsManager.h"
+#include "model/ConfigModel.h"
+#include "model/UserModel.h"
+#include "scenes/game/Game.h"
+
+void UserLevelup::onEnter() {
+    // It enters again after a battle.
+    if (!std::exchange(m_presented, true)) present();
+    DPopup::onEnter();
+}
+
+void UserLevelup::present() {
+    constexpr int kSceneLevelUp = 2;
+    addLayout(this, "SN_ui/ccb/sn_jssj/SN_jssj");
+    updateInfo();
+    whenTapped(m_pConfirmButton, this, &UserLevelup::onConfirmBut);
+    whenTapped(m_pFormationButton, this, &UserLevelup::onNavBut);
+    playSfx(configText("user_lvup_sfx"));
+    PlatformManager::sharedPlatformManager()->collectUserInfo(kSceneLevelUp);
+}
+
+void UserLevelup::updateInfo() {
+    const UserModel* users = models()->getUserModel();
+    const user_zelk::UserUpAward* award = users->getUserUpAwardByLv(player()->getUserLv());
+    if (!award) return BaseTips::error("升级奖励信息配置错误");
+    setLabel(m_pLevel, award->getUserLv());
+    setLabel(m_awardPoints, award->getPoints());
+    setLabel(m_awardCoins, award->getCoins());
+    setLabel(m_maxPower, player()->getMaxPower());
+    setLabel(m_pEndurance, player()->getMaxEndu());
+    setLabel(m_unlockWarriorNum, award->getUnlockPosNum());
+
+    const user_zelk::UserUpAward* below = users->getUserUpAwardByLv(award->getUserLv() - 1);
+    const bool opensPosition = below && award->getUnlockPosNum() > below->getUnlockPosNum();
+    showIf(m_pFormationNode, opensPosition);
+    showIf(m_pConfirmNode, !opensPosition);
+}
+
+void UserLevelup::closePopup() {
+    DPopup::closePopup();
+    postToGame("hide levelup");
+}
+
+void UserLevelup::onNavBut(Object*) {
+    closePopup();
+    game()->NavigateTo(navigation::kNavChangeFormation);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "scenes/game/common/Screen.h"
+
+/// What a new level has brought. Posts "hide levelup" when it is closed.
+class UserLevelup : public DPopup, public LayoutOwner {
+public:
+    static UserLevelup* create() { return eng::create<UserLevelup>(); }
+    bool init() override { return DPopup::init(true); }
+    void onEnter() override;
+
+    int getPriority() const override { return 100; }
+    void closePopup() override;
+    void onBackKey() override { closePopup(); }
+
+private:
+    void present();
+    void updateInfo();
+    void onConfirmBut(Object*) { closePopup(); }
+    void onNavBut(Object*);
+
+    bool m_presented = false;
+
+    Member<BitmapLabel> m_pLevel{this, "m_pLevel"};
+    Member<BitmapLabel> m_awardPoints{this, "m_award1Num"};
+    Member<BitmapLabel> m_awardCoins{this, "m_award2Num"};
+    Member<BitmapLabel> m_maxPower{this, "m_maxPower"};
+    Member<BitmapLabel> m_pEndurance{this, "m_pEndurance"};
+    Member<BitmapLabel> m_unlockWarriorNum{this, "m_unlockWarriorNum"};
+    Member<Node> m_pConfirmNode{this, "m_pConfirmNode"};
+    Member<Node> m_pFormationNode{this, "m_pFormationNode"};
+    Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
+    Member<DButton> m_pFormationButton{this, "m_pFormationButton"};
+};

@@ -1,0 +1,58 @@
+-- What a player gets for being there: the daily sign-in and the gifts for staying online.
+local days = require "days"
+local lists = require "lists"
+local refuse = require "refuse"
+local rewards = require "rewards"
+local tables = require "tables"
+
+local gifts = {}
+
+local daysOfARound = 7
+
+local function isSignedToday(calendar) return days.of(calendar.signTs) == days.of() end
+
+-- A full round has a count of 0, and gives way to the next one on the day after.
+function gifts.calendar(player)
+    player.signin = player.signin or { signRound = 1, signTimes = 0, signTs = 0 }
+    local calendar = player.signin
+    if calendar.isFull and not isSignedToday(calendar) then
+        local hasNext = lists.find(tables.rows("data/signin/signin"), "week", calendar.signRound + 1)
+        calendar.signRound, calendar.isFull = hasNext and calendar.signRound + 1 or 1, nil
+    end
+    return calendar
+end
+
+function gifts.signIn(player, data)
+    local calendar = gifts.calendar(player)
+    if isSignedToday(calendar) then refuse "alreadyTaken" end
+    local day = calendar.signTimes + 1
+    for _, row in ipairs(tables.rows("data/signin/signin")) do
+        if row.week == calendar.signRound and row.day == day then
+            local times = row.doubled == 1 and player.user.vip > 0 and 2 or 1
+            rewards.give(player, data, row["first type"], row["first id"], row["first count"] * times)
+            rewards.give(player, data, row["second type"], row["second id"], row["second count"] * times)
+        end
+    end
+    calendar.signTimes, calendar.signTs = day % daysOfARound, front.time()
+    calendar.isFull = day == daysOfARound or nil
+    return data
+end
+
+-- The chain begins anew with the first login of each day.
+function gifts.online(player)
+    player.today.online = player.today.online or { onlineGift = 0, onlineGiftTs = front.time() }
+    return player.today.online
+end
+
+function gifts.takeOnline(player, data)
+    local chain, rows = gifts.online(player), tables.rows("data/activity/timeprize")
+    local next = lists.find(rows, "gift", chain.onlineGift + 1) or refuse "alreadyTaken"
+    if front.time() < chain.onlineGiftTs + next.minutes * 60 then refuse "notEarnedYet" end
+    for _, row in ipairs(rows) do
+        if row.gift == next.gift then rewards.give(player, data, row["reward type"], row["reward id"], row.count) end
+    end
+    chain.onlineGift, chain.onlineGiftTs = next.gift, front.time()
+    return data
+end
+
+return gifts
