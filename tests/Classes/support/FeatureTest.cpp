@@ -20,6 +20,7 @@
 #include "managers/SceneManager.h"
 #include "managers/ShareManager.h"
 #include "managers/SoundManager.h"
+#include "model/LoginRewardModel.h"
 #include "model/PlatformModel.h"
 #include "model/UserModel.h"
 #include "model/VersionModel.h"
@@ -139,6 +140,8 @@ void FeatureTest::enterGame() {
     setServerTime(ServerClock::now());
     gameServer()->getHttpHandler()->setLastResponseTime(ServerClock::now());
     models()->getUserModel()->setLogin(true);
+    // Welcomed already.
+    models()->getLoginRewardModel()->isSynced = true;
     SceneManager::goScene(SceneManager::kGame);
     if (!m_withHub) clearScene();
     // Over the transition at once. What begins in a frame counts its time from the next one on.

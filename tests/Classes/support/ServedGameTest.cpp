@@ -7,6 +7,8 @@
 #include "model/PlatformModel.h"
 #include "model/UserModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/home/Welcome.h"
 
 ServedGameTest::ServedGameTest(Setup setup) : FeatureTest((setup.inGame = false, setup)) {
     startServers();
@@ -44,6 +46,7 @@ void ServedGameTest::logIn(World world) {
     for (float time : {0.f, 2.f, 0.f}) stage.frame(time);
     settle();
     ASSERT_TRUE(models()->getUserModel()->getLogin());
+    if (auto welcome = eng::as<Welcome>(game()->getTopPopup())) welcome->closePopup();
 }
 
 void ServedGameTest::restart() {

@@ -25,7 +25,7 @@ protected:
     explicit ServedGameTest(Setup setup);
     ~ServedGameTest() override;
 
-    /// Logs in as a guest, the same one each time, and arrives on the hub.
+    /// Logs in as a guest, the same one each time, and arrives on the hub, past the welcome.
     void logIn(World world);
     /// Ends the game and the servers, starts both on what they have stored, and logs in to the same world.
     void restart();

@@ -34,7 +34,7 @@ void Prize::showRow(PrizeCell* cell, unsigned index) {
     cell->setPrizeItem(m_prizes->at<prize::PrizeItem>(index));
 }
 
-void Prize::showInfoView(InventoryType, item::ItemInfo* item, Object*) {}
+void Prize::showInfoView(InventoryType, item::ItemInfo*, Object*) {}
 
 void Prize::onBackKey() {
     if (m_infoNode->getChildrenCount() > 0) return fill(m_infoNode, nullptr);

@@ -1,0 +1,58 @@
+#include "managers/DataManager.h"
+#include "model/LoginRewardModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/home/OnlineAward.h"
+#include "scenes/game/home/Welcome.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+struct OnlineAwardTest : FeatureTest {};
+
+TEST_F(OnlineAwardTest, CanBeTakenOnceItsTimeIsUpAndStaysOpenWhenRefused) {
+    // The second gift takes 5 minutes.
+    give(eng::format(R"({"onlineGift":{"onlineGift":1,"onlineGiftTs":%u}})", kNoon - 297));
+    show(OnlineAward::create());
+    EXPECT_THAT(texts(), IsSupersetOf({"Power Dumpling", "Training Pill", "00h00m03s"}));
+    tap("Take");
+    EXPECT_THAT(sent("Activity_onlineGift"), IsEmpty());
+
+    pass(3.5);
+    EXPECT_THAT(texts(), AllOf(Contains("Your gift is ready!"), Not(Contains(StartsWith("00h")))));
+    refuse("Activity_onlineGift", "8031");
+    tap("Take");
+    EXPECT_THAT(sent("Activity_onlineGift"), SizeIs(1));
+    EXPECT_TRUE(game()->getTopPopup());
+}
+
+struct WelcomeTest : FeatureTest {};
+
+TEST_F(WelcomeTest, ComesOnceASecondAfterTheHub) {
+    models()->getLoginRewardModel()->reset();
+    game()->NavigateTo(navigation::kNavHome, true);
+    game()->NavigateTo(navigation::kNavHome, true);
+    pass(0.8);
+    EXPECT_FALSE(game()->getTopPopup());
+    pass(0.7);
+    tap("Let's go");
+    EXPECT_FALSE(game()->getTopPopup());
+}
+
+TEST_F(WelcomeTest, GreetsByTheHour) {
+    setServerTime(kNoon - 4 * 3600);
+    show(Welcome::create());
+    EXPECT_THAT(texts(), Contains(StartsWith("Good morning!")));
+    stage.find("m_pMenuItem")->setVisible(false);
+    pressBack();
+    EXPECT_FALSE(game()->getTopPopup());
+
+    setServerTime(kNoon + 7 * 3600);
+    show(Welcome::create());
+    EXPECT_TRUE(stage.find("SN_ui/tutorial/103.png"));
+    tap("Let's go");
+    EXPECT_FALSE(game()->getTopPopup());
+}
+
+}  // namespace
