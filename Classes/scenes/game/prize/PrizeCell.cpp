@@ -12,6 +12,8 @@ using namespace drop;
 
 namespace {
 
+constexpr Size kHeadSize{84, 84};
+
 struct PrizeLook {
     std::string name = {};
     Sprite* icon = nullptr;
@@ -32,16 +34,16 @@ PrizeLook lookOf(const prize::PrizeItem& prize) {
             return {look->name, resources()->getEquipIcon50PForList(id), look->color};
         case kDropTypeSoul:
         case kDropTypeWarrior:
-            return {look->name, resources()->getWarriorIcon50PForActivityList(id), look->color};
+            return {look->name, resources()->getWarriorHeadIcon(id, kHeadSize), look->color};
         case kDropTypeCoin:
         case kDropTypePoint:
             return {reward->getName(), resources()->getItemIcon50PForList(look->pictureId)};
         case kDropTypeVip:
             return {look->name, resources()->getItemIcon50PForList(look->pictureId)};
         case kDropTypeAvatar:
-            return {look->name, resources()->getWarriorIcon50PForActivityList(id * 1000)};
+            return {look->name, resources()->getWarriorHeadIcon(look->pictureId, kHeadSize)};
         case kDropTypePet:
-            return {look->name, resources()->getPetIcon50PForActivityList(id)};
+            return {look->name, resources()->getPetHeadIcon(id, kHeadSize)};
         default:
             return {};
     }

@@ -1,5 +1,4 @@
 #include "managers/DataManager.h"
-#include "model/MallModel.h"
 #include "model/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/user/UserDetail.h"
@@ -9,6 +8,15 @@
 using namespace testing;
 
 namespace {
+
+struct Listener : eng::Object {
+    explicit Listener(std::string_view name) { gameCenter()->addObserver(this, &Listener::hear, name); }
+    void hear(Object* posted) {
+        ++heard;
+        if (auto integer = eng::as<eng::Integer>(posted)) number = integer->get();
+    }
+    int heard = 0, number = 0;
+};
 
 struct UserDetailTest : FeatureTest {};
 
@@ -38,16 +46,11 @@ TEST_F(UserDetailTest, RenamingNeedsAScroll) {
     give(R"({"items":[{"itemId":2008,"num":0}]})");
     eng::Ref<UserDetail> detail = UserDetail::create();
     show(detail);
+    eng::Ref<Listener> shortage = eng::make<Listener>("not enough items");
     tap("Rename");
     EXPECT_FALSE(detail->isOpening());
-    EXPECT_EQ(models()->getMallModel()->getUnenoughItemID(), 2008u);
+    EXPECT_EQ(shortage->number, 2008);
 }
-
-struct Listener : eng::Object {
-    explicit Listener(std::string_view name) { gameCenter()->addObserver(this, &Listener::hear, name); }
-    void hear() { ++heard; }
-    int heard = 0;
-};
 
 struct UserLevelupTest : FeatureTest {
     void reach(int level) {
