@@ -8,7 +8,6 @@
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
-#include "utils/TimerUtil.h"
 
 using namespace alchemy;
 
@@ -36,7 +35,7 @@ float valueAt(const AlchemyBaseInfo* base, int level) {
 }  // namespace
 
 bool AlchemyModel::init() {
-    TimerUtil::sharedTimerUtil()->scheduleOnce(this, &AlchemyModel::postVipCount, kVipCountDelay);
+    m_vipCountTimer.once(kVipCountDelay, {this, &AlchemyModel::postVipCount});
     loadRecords<AlchemyColorConfig>("data/equip/equip_color", m_colors);
     loadRecords<AlchemyBaseInfo>("data/alchemy/alchemys", m_bases);
     loadRecords<AlchemyEhanceInfo>("data/alchemy/alchemy_enhance_cost", m_enhanceCosts);

@@ -3,6 +3,7 @@
 #include "model/Model.h"
 #include "model/alchemy/AlchemyCurInfo.h"
 #include "model/alchemy/AlchemyMakeState.h"
+#include "utils/OwnedTimer.h"
 
 class DMessageBox;
 enum MessageType : int;
@@ -88,4 +89,5 @@ private:
     eng::Dictionary m_worn;
     eng::Ref<alchemy::AlchemyMakeState> m_makeState = eng::create<alchemy::AlchemyMakeState>();
     eng::Ref<alchemy::AlchemyChiNum> m_chi = eng::create<alchemy::AlchemyChiNum>();
+    OwnedTimer m_vipCountTimer;
 };

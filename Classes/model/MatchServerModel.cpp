@@ -3,6 +3,7 @@
 #include "core/Format.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
+#include "model/ParsedRecords.h"
 #include "network/HttpClient.h"
 #include "utils/TimeUtil.h"
 
@@ -312,8 +313,8 @@ void MatchServerModel::parseInitData(JsonView data) {
     parseServerMatches(data["serverMatches"]);
     parseCrossMatchTable(data["crossMatchTable"]);
     m_champion = parseRecord<CrossChampion>(data["crossChampion"]);
-    parseRecords<CReward>(user["cRewards"], m_cRewards);
-    parseRecords<MReward>(user["mRewards"], m_mRewards);
+    parseRecords<CReward>(user["cRewards"], *m_cRewards);
+    parseRecords<MReward>(user["mRewards"], *m_mRewards);
     postNotification("d_event_match_server_data_update");
 }
 

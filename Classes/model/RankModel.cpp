@@ -1,7 +1,6 @@
 #include "model/RankModel.h"
 
 #include "network/HttpClient.h"
-#include "utils/TimerUtil.h"
 
 using namespace rank;
 
@@ -18,7 +17,7 @@ void UserRankInfo::load(JsonView entry) {
 
 bool RankModel::init() {
     constexpr float kRefreshSeconds = 1800;
-    timers()->schedule(this, &RankModel::getRankInfo, kRefreshSeconds);
+    m_refreshTimer.every(kRefreshSeconds, {this, &RankModel::getRankInfo});
     return Model::init();
 }
 

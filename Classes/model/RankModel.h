@@ -5,6 +5,7 @@
 #include "model/Model.h"
 #include "model/ValueObjcet.h"
 #include "utils/Json.h"
+#include "utils/OwnedTimer.h"
 
 namespace rank {
 
@@ -62,4 +63,5 @@ private:
     eng::Ref<rank::UserRankInfo> m_myLevel = eng::create<rank::UserRankInfo>();
     eng::Ref<eng::Array> m_fightList = eng::Array::create(), m_levelList = eng::Array::create();
     eng::Ref<eng::Array> m_globalList = eng::Array::create();
+    OwnedTimer m_refreshTimer;
 };

@@ -11,7 +11,6 @@
 #include "model/UserModel.h"
 #include "network/HttpClient.h"
 #include "utils/TimeUtil.h"
-#include "utils/TimerUtil.h"
 
 using namespace tower;
 
@@ -19,15 +18,13 @@ bool TowerModel::init() {
     loadRecords<TowerContinueData>("data/tower/towercontinue", m_revives);
     m_revives.refill<TowerContinueData>(&m_revives, &TowerContinueData::number);
     loadRecords<TowerExchangeInfo>("data/tower/tower_exchange", m_offers);
-    m_midnight->call = eng::TimerCallback(this, &TowerModel::dailyReset);
     dailyReset();
     return Model::init();
 }
 
 void TowerModel::dailyReset(float) {
     isSynced = false;
-    timers()->scheduleOnce(m_midnight.get(), &Alarm::ring,
-                           float(TimeUtil::getTimeDiffToTomorrow(serverTime())));
+    m_midnight.once(float(TimeUtil::getTimeDiffToTomorrow(serverTime())), {this, &TowerModel::dailyReset});
 }
 
 void TowerModel::ClearTowerBuff() {

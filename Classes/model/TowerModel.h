@@ -4,6 +4,7 @@
 
 #include "model/Model.h"
 #include "model/tower/TowerInfo.h"
+#include "utils/OwnedTimer.h"
 
 /// The tower: the day's runs, their bonuses, the shop and the rankings. Posts "update tower info", "update
 /// tower add", "update tower rank" and "update tower old rank".
@@ -66,18 +67,12 @@ public:
     void updateTowerOldRanks(JsonView ranks);
 
 private:
-    /// Timers hold what they call; this stands between, so that the model can go at a logout.
-    struct Alarm : eng::Object {
-        eng::TimerCallback call;
-        void ring(float seconds) { call(seconds); }
-    };
-
     eng::Ref<tower::TowerInfo> m_info = eng::create<tower::TowerInfo>();
     eng::Ref<tower::TowerAdd> m_add = eng::create<tower::TowerAdd>();
     eng::Ref<tower::TowerStatus> m_status = eng::create<tower::TowerStatus>();
     eng::Ref<eng::Array> m_ranks = eng::Array::create(), m_oldRanks = eng::Array::create();
     eng::Array m_revives, m_offers;
-    eng::Ref<Alarm> m_midnight = eng::make<Alarm>();
+    OwnedTimer m_midnight;
     std::vector<uint8_t> m_battleRecord;
     uint32_t m_myRank = 0, m_rankTs = 0;
     bool m_hasOldRanks = false;

@@ -8,7 +8,6 @@
 #include "model/LotteryModel.h"
 #include "model/PveModel.h"
 #include "network/HttpClient.h"
-#include "utils/TimerUtil.h"
 
 using namespace user_zelk;
 
@@ -18,40 +17,11 @@ constexpr float kRefreshSeconds = 200;
 
 }  // namespace
 
-/// The scheduler holds what it calls. It calls this in the model's place, so that the model ends at a logout.
-class UserModel::Timers : public eng::Object {
-public:
-    explicit Timers(UserModel* model) : m_model(model) {}
-
-    void repeatUpdate(float interval) { scheduler()->schedule(this, &Timers::onUpdate, interval); }
-    void awaitPrivilegeEnd(float delay) { scheduler()->scheduleOnce(this, &Timers::onPrivilegeEnd, delay); }
-    void cancel() {
-        if (m_scheduler) m_scheduler->unscheduleAll(this);
-    }
-
-private:
-    TimerUtil* scheduler() { return m_scheduler = TimerUtil::sharedTimerUtil(); }
-    void onUpdate(float) {
-        if (m_model) m_model->updateUserInfo();
-    }
-    void onPrivilegeEnd(float) {
-        if (m_model) m_model->refreshPrivileges();
-    }
-
-    eng::WeakRef<UserModel> m_model;
-    eng::WeakRef<TimerUtil> m_scheduler;
-};
-
 UserModel::UserModel()
     : m_userInfo(UserInfo::create()),
       m_exploreActivity(eng::create<ExporeActivityInfo>()),
       m_vipInfos(eng::Array::create()),
-      m_firstPunchInfos(eng::Array::create()),
-      m_timers(eng::make<Timers>(this)) {}
-
-UserModel::~UserModel() {
-    m_timers->cancel();
-}
+      m_firstPunchInfos(eng::Array::create()) {}
 
 bool UserModel::init() {
     loadRecords<UserBase>("data/user/user_lv_exp", m_levels);
@@ -109,7 +79,7 @@ void UserModel::updateUserInfo(float) {
 }
 
 void UserModel::resetSchedule() {
-    m_timers->repeatUpdate(kRefreshSeconds);
+    m_refreshTimer.every(kRefreshSeconds, {this, &UserModel::updateUserInfo});
 }
 
 void UserModel::onBuyMonthCard() {
@@ -169,7 +139,8 @@ void UserModel::parsePrivileges(JsonView privileges) {
     }
     m_privilegesSynced = true;
     if (m_earliestPrivilegeEnd != kNever)
-        m_timers->awaitPrivilegeEnd(float(secondsUntil(m_earliestPrivilegeEnd) + 1));
+        m_privilegeTimer.once(float(secondsUntil(m_earliestPrivilegeEnd) + 1),
+                              {this, &UserModel::refreshPrivileges});
     postNotification("get privileges");
 }
 

@@ -3,6 +3,7 @@
 #include "model/Model.h"
 #include "model/user_zelk/UserInfo.h"
 #include "model/user_zelk/UserTables.h"
+#include "utils/OwnedTimer.h"
 
 /// The player who is logged in, the tables of levels and VIP levels, and the privileges.
 ///
@@ -11,7 +12,6 @@
 class UserModel : public Model {
 public:
     UserModel();
-    ~UserModel() override;
     bool init() override;
 
     // --- the player ---
@@ -58,7 +58,6 @@ public:
     void refreshPrivileges(float = 0);
 
 private:
-    class Timers;
     static constexpr uint32_t kNever = 0xFFFFFFFF;
 
     void announce(std::string_view name);
@@ -69,7 +68,7 @@ private:
     eng::Ref<user_zelk::ExporeActivityInfo> m_exploreActivity;
     eng::Dictionary m_levels, m_upAwards, m_privileges;
     eng::Ref<eng::Array> m_vipInfos, m_firstPunchInfos;
-    eng::Ref<Timers> m_timers;
+    OwnedTimer m_refreshTimer, m_privilegeTimer;
     uint32_t m_earliestPrivilegeEnd = kNever;
     uint8_t m_maxVipLevel = 0;
     bool m_login = false, m_privilegesSynced = false;

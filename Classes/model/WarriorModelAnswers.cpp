@@ -4,7 +4,7 @@
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
 #include "model/WarriorModel.h"
-#include "model/warrior/Saturate.h"
+#include "utils/Saturate.h"
 
 using namespace warrior;
 

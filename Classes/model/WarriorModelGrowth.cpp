@@ -8,8 +8,8 @@
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
 #include "model/drop/Drop.h"
-#include "model/warrior/Saturate.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace warrior;
 
@@ -20,11 +20,6 @@ constexpr int kCurveLevels = 180;
 constexpr float kCurveBase = 1.05f;
 constexpr double kCurveScale = 1.746228;
 constexpr double kCurveEnd = 30.34561377708111;
-
-/// Drops the fraction.
-int toInt(float value) {
-    return std::isnan(value) ? 0 : int(std::clamp<double>(value, INT32_MIN, INT32_MAX));
-}
 
 bool lacksItems(uint32_t itemId, uint32_t needed) {
     return models()->getItemModel()->getItemNum(itemId) < needed;
@@ -134,10 +129,10 @@ int WarriorModel::getWarriorPotentialByLevel(int level, int upLevel, const Warri
     float growth = base->getBasicHpAdd() * 0.125f + (base->getBasicAttackAdd() + base->getBasicDefenceAdd());
     if (level <= kCurveLevels) {
         double curve = std::pow(double(kCurveBase), double(float(level - 1.0) / 3));
-        return toInt(growth * float((curve - 1) * kCurveScale * share * factor));
+        return saturate<int>(growth * float((curve - 1) * kCurveScale * share * factor));
     }
     float line = float(int64_t(level - kCurveLevels) * grade->getGrowValue());
-    return toInt(std::fma(growth, float(share * kCurveEnd * factor), line));
+    return saturate<int>(std::fma(growth, float(share * kCurveEnd * factor), line));
 }
 
 PotBuff* WarriorModel::getWarriorPotBuff(const WarriorCurInfo* warrior) const {

@@ -5,7 +5,7 @@
 #include "model/EquipModel.h"
 #include "model/FormationModel.h"
 #include "model/WarriorModel.h"
-#include "model/warrior/Saturate.h"
+#include "utils/Saturate.h"
 
 using namespace warrior;
 

@@ -1,6 +1,6 @@
 #include "core/Log.h"
 #include "model/WarriorModel.h"
-#include "model/warrior/Saturate.h"
+#include "utils/Saturate.h"
 
 using namespace warrior;
 

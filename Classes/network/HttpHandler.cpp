@@ -20,6 +20,10 @@ void HttpHandler::declare(Row row) {
     declaredRows().push_back(std::move(row));
 }
 
+const std::vector<HttpHandler::Row>& HttpHandler::declared() {
+    return declaredRows();
+}
+
 bool HttpHandler::init() {
     for (const Row& row : declaredRows()) add(row);
     return true;

@@ -27,6 +27,7 @@ public:
     virtual bool init();
     /// Adds a row for every dispatcher that is made from now on.
     static void declare(Row row);
+    static const std::vector<Row>& declared();
     /// False, with an error in the log and nothing changed, when the key has a row already.
     bool add(const Row& row);
 

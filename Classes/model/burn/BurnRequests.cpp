@@ -5,6 +5,7 @@
 #include "model/BurnModel.h"
 #include "model/EquipModel.h"
 #include "model/WarriorModel.h"
+#include "model/equip/PieceIds.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 
@@ -14,14 +15,6 @@ using namespace warrior;
 namespace {
 
 constexpr std::string_view kRefined = "burn_icon_update";
-
-template <class Pieces>
-Json::Value idsOf(const Pieces& pieces) {
-    Json::Value ids(Json::arrayValue);
-    for (auto* piece : pieces.template each<EquipCurInfo>())
-        if (piece) ids.append(piece->getId());
-    return ids;
-}
 
 void removePieces(const Json::Value& ids) {
     for (auto& id : ids) models()->getEquipModel()->removeEquip(id.asUInt());

@@ -6,19 +6,12 @@
 #include "managers/Shortcuts.h"
 #include "model/BurnModel.h"
 #include "model/EquipModel.h"
+#include "model/equip/PieceIds.h"
 #include "network/HttpClient.h"
 
 using namespace equip;
 
 namespace {
-
-template <class Pieces>
-Json::Value idsOf(const Pieces& pieces) {
-    Json::Value ids(Json::arrayValue);
-    for (auto piece : pieces.template each<EquipCurInfo>())
-        if (piece) ids.append(piece->getId());
-    return ids;
-}
 
 /// What a box that was answered with yes has been given to keep.
 template <class T>

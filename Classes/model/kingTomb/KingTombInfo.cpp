@@ -9,16 +9,13 @@
 #include "model/DropModel.h"
 #include "model/KingTombModel.h"
 #include "model/ParsedRecords.h"
+#include "utils/Saturate.h"
 
 namespace kingTomb {
 
 namespace {
 
 constexpr uint32_t kHour = 3600;
-
-uint32_t wholeAmount(double amount) {
-    return uint32_t(std::clamp<double>(amount, 0, UINT32_MAX));
-}
 
 eng::Array* parseRewards(JsonView rewards) {
     auto* list = eng::Array::create();
@@ -48,17 +45,17 @@ uint64_t kingTombBaseInfo::workedSeconds() {
 }
 
 uint32_t kingTombBaseInfo::getOutputNum() {
-    return wholeAmount(double(workedSeconds()) * m_coinOutput);
+    return saturate(double(workedSeconds()) * m_coinOutput);
 }
 
 uint32_t kingTombBaseInfo::getOutputItemNum() {
     uint64_t hours = workedSeconds() / kHour;
     auto* output = models()->getKingTombModel()->getTombItemInfo(m_extraOutputType);
-    return output ? wholeAmount(double(hours) * output->getItemNum(m_type)) : 0;
+    return output ? saturate(double(hours) * output->getItemNum(m_type)) : 0;
 }
 
 uint32_t kingTombBaseInfo::getSpeedNum() const {
-    return wholeAmount(std::ceil(m_coinOutput * kHour));
+    return saturate(std::ceil(m_coinOutput * kHour));
 }
 
 void userData::parse(JsonView fighter) {
@@ -98,7 +95,7 @@ bool kingTombInfo::isTimeLimit() const {
 }
 
 uint32_t kingTombInfo::getSpeedUpYuan() const {
-    return wholeAmount(std::ceil(double(secondsUntil(m_endTs)) / kHour) * configUnsigned("TOMBS_SPEED_YUAN"));
+    return saturate(std::ceil(double(secondsUntil(m_endTs)) / kHour) * configUnsigned("TOMBS_SPEED_YUAN"));
 }
 
 void AssistBonusInfo::parse(JsonView bonus) {

@@ -1,4 +1,5 @@
 #include "model/marchServer/CrossInfo.h"
+#include "model/ParsedRecords.h"
 
 namespace marchServer {
 
@@ -34,7 +35,7 @@ void CrossUser::parse(JsonView user) {
 }
 
 void CrossUser::parseBets(JsonView list) {
-    parseRecords<Bet>(list, bets);
+    parseRecords<Bet>(list, *bets);
 }
 
 void CrossChampion::parse(JsonView champion) {

@@ -126,19 +126,4 @@ public:
     uint32_t finalNum = 0, mid = 0;
 };
 
-/// Makes a record that reads itself by its function `parse`.
-template <class Record>
-Record* parseRecord(JsonView data) {
-    auto* record = eng::create<Record>();
-    record->parse(data);
-    return record;
-}
-
-/// Replaces the content of a list with a record for each element.
-template <class Record>
-void parseRecords(JsonView list, eng::Array* records) {
-    records->clear();
-    for (JsonView data : list) records->add(parseRecord<Record>(data));
-}
-
 }  // namespace marchServer

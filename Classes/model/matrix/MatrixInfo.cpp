@@ -12,6 +12,7 @@
 #include "model/FormationModel.h"
 #include "model/MatrixModel.h"
 #include "model/avatar/AvatarPropertyInfo.h"
+#include "utils/Saturate.h"
 
 namespace matrix {
 
@@ -26,10 +27,6 @@ std::optional<int64_t> slotCost(uint32_t level, int32_t grade) {
 
 MatrixPromotionInfo* promotionRow(uint32_t upLevel) {
     return models()->getMatrixModel()->getMatrixPromotion()->get<MatrixPromotionInfo>(int32_t(upLevel));
-}
-
-uint32_t toAmount(int64_t value) {
-    return uint32_t(std::clamp<int64_t>(value, 0, UINT32_MAX));
 }
 
 }  // namespace
@@ -87,7 +84,7 @@ uint32_t MatrixInfo::countSlots(uint32_t type) const {
 uint32_t MatrixInfo::getTotalCost(MatrixType type) const {
     if (!models()->getMatrixModel()->getMatrixEnhance()->get(int32_t(m_level)))
         analytics()->logErrorWithMsg("matrix::MatrixInfo::getTotalCost", kErrorPointer);
-    return toAmount(slotCost(m_level, getGrade()).value_or(0) * countSlots(type));
+    return saturate(slotCost(m_level, getGrade()).value_or(0) * countSlots(type));
 }
 
 uint32_t MatrixInfo::getEnhanceCost(MatrixType type) const {
@@ -97,12 +94,12 @@ uint32_t MatrixInfo::getEnhanceCost(MatrixType type) const {
         return 0;
     }
     eng::check(*next >= *now, "the next level of a battle array costs less than the present one");
-    return toAmount((*next - *now) * countSlots(type));
+    return saturate((*next - *now) * countSlots(type));
 }
 
 uint32_t MatrixInfo::getPromotionTotalCostByType(MatrixPromotionType material) const {
     auto row = promotionRow(m_upLevel);
-    return row ? toAmount(row->getTotal(material, getGrade())) : 0;
+    return row ? saturate(row->getTotal(material, getGrade())) : 0;
 }
 
 uint32_t MatrixInfo::getPromotionCostByType(MatrixPromotionType material) const {
@@ -114,16 +111,16 @@ uint32_t MatrixInfo::getPromotionCostByType(MatrixPromotionType material) const 
         analytics()->logErrorWithMsg(eng::format("%u", uint32_t(cost)), kErrorUnknow);
         analytics()->logErrorWithMsg(eng::format("%u", m_upLevel), kErrorUnknow);
     }
-    return toAmount(cost);
+    return saturate(cost);
 }
 
 uint32_t MatrixInfo::getPropertyByType(equip::EquipPropType kind, bool growthOnly) const {
     if (!m_base || kind > equip::kEquipPropHp) return 0;
     const uint32_t ofSlot[] = {m_base->getAttack(), m_base->getDefence(), m_base->getHp()};
-    uint32_t value = toAmount(int64_t(ofSlot[kind]) * countSlots(kind));
+    uint32_t value = saturate(int64_t(ofSlot[kind]) * countSlots(kind));
     float growth = m_base->getGrow() * float(value);
     if (growthOnly) return eng::toUnsigned(growth);
-    return toAmount(int64_t(value) + eng::toUnsigned(float(std::max(m_level, 1u) - 1) * growth));
+    return saturate(int64_t(value) + eng::toUnsigned(float(std::max(m_level, 1u) - 1) * growth));
 }
 
 avatar::AvatarPropertyInfo* MatrixInfo::getPropertyAndType(bool preview) const {
@@ -137,7 +134,7 @@ avatar::AvatarPropertyInfo* MatrixInfo::getPropertyAndType(bool preview) const {
         }
         float growth = float(uint64_t(m_upLevel) + preview) * m_base->getGrowCaculate();
         auto property =
-            avatar::AvatarPropertyInfo::create(code, toAmount(int64_t(value) + eng::toUnsigned(growth)));
+            avatar::AvatarPropertyInfo::create(code, saturate(int64_t(value) + eng::toUnsigned(growth)));
         property->setFloatValue(float(value) + growth);
         return property;
     }

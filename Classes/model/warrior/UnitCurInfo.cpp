@@ -5,7 +5,7 @@
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/WarriorModel.h"
-#include "model/warrior/Saturate.h"
+#include "utils/Saturate.h"
 
 namespace warrior {
 

@@ -9,8 +9,8 @@
 #include "managers/DataManager.h"
 #include "model/WarriorModel.h"
 #include "model/warrior/FinalProps.h"
-#include "model/warrior/Saturate.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 namespace warrior {
 

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+#include <string>
+
 #include "model/MailModel.h"
 #include "model/SettingModel.h"
 #include "model/UserModel.h"
@@ -43,6 +46,19 @@ TEST_F(DataManagerTest, ResetsAndPurges) {
     DataManager::purgeSharedDataManager();
     EXPECT_EQ(mail->retainCount(), 1u) << "nobody else owns it";
     EXPECT_NE(models()->getMailModel(), mail.get());
+}
+
+TEST_F(DataManagerTest, NoTimerKeepsAModelAfterALogout) {
+    std::map<std::string, eng::WeakRef<Model>> watched;
+    {
+        eng::ReleasePool pool;
+        // Most of the classes are only declared here; Model is the first base of each.
+#define MODEL(getter, Class, place) watched[#Class] = reinterpret_cast<Model*>(models()->getter());
+#include "managers/Models.def"
+#undef MODEL
+        DataManager::purgeSharedDataManager();
+    }
+    for (auto& [name, model] : watched) EXPECT_FALSE(model) << name;
 }
 
 TEST_F(DataManagerTest, AModelThatIsLoadingIsNotStartedAgain) {
