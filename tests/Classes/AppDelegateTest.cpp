@@ -7,6 +7,7 @@
 #include "managers/PlatformManager.h"
 #include "managers/SoundManager.h"
 #include "model/ConfigModel.h"
+#include "model/VersionModel.h"
 #include "scenes/login/Login.h"
 #include "support/Stage.h"
 #include "support/TestTables.h"
@@ -32,6 +33,7 @@ protected:
         TimerUtil::purgeTimerUtil();
         GameManager::purgeGameManager();
         PlatformManager::purgePlatformManager();
+        VersionModel::purgeVersionModel();
     }
 
     Stage m_stage;
@@ -70,6 +72,9 @@ TEST_F(AppDelegateTest, StartsWithTheDownloadedFiles) {
     m_delegate->onForeground();
     EXPECT_TRUE(Director::shared().isAnimating());
 
+    // Downloads count only beside the version store of an earlier start.
+    VersionModel::sharedVersionModel();
+    VersionModel::purgeVersionModel();
     const std::string downloaded =
         m_writable / "Resources/" + SystemUtil::getVersion() + "/data/local.txt.brova";
     FileUtil::builddir(downloaded);
