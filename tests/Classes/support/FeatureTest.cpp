@@ -84,6 +84,8 @@ FeatureTest::~FeatureTest() {
 FeatureTest::RunningGame::~RunningGame() {
     end();
     ServerClock::release();
+    // While the folder for them is still there.
+    Settings::shared().purge();
     Files::shared().setSearchPaths({""});
 }
 
