@@ -1,4 +1,5 @@
 -- What a player has on first entering a world.
+local campaign = require "campaign"
 local experience = require "experience"
 local lists = require "lists"
 local owned = require "owned"
@@ -72,7 +73,7 @@ function beginnings.veteran(player)
     local user, steps = player.user, tables.rows("data/rookie/tutorial")
     user.lv, user.exp, user.coin, user.point = 50, experience.totalFor(50), 2000000, 20000
     user.vip, user.tamount, user.charged = 4, tables.row("data/user/vips", 4).points, true
-    user.mid = 1015
+    campaign.winUpTo(player, 1013)
     player.lastStep = #steps > 0 and steps[#steps].step or 0
     gatherBand(player)
     armBand(player)

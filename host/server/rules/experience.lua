@@ -1,4 +1,5 @@
--- The player's own experience and level.
+-- The experience and levels of the player and his warriors.
+local lists = require "lists"
 local stamina = require "stamina"
 local tables = require "tables"
 local tell = require "tell"
@@ -22,6 +23,28 @@ function experience.gain(player, data, amount)
         stamina.refill(player)
     end
     return tell.user(player, data)
+end
+
+-- The amount, cut to what the game can add on its own: it rises one level at a time.
+function experience.atMostOneLevel(player, amount)
+    local user = player.user
+    if user.lv + 2 > tables.constant("USER_LEVEL_MAX") then return amount end
+    return math.min(amount, experience.totalFor(user.lv + 2) - user.exp - 1)
+end
+
+-- Gives each warrior of the line-up that much, as the game does after a battle.
+function experience.trainLineUp(player, amount)
+    for _, position in ipairs(player.formations) do
+        local warrior = lists.find(player.warriors, "wid", position.wid)
+        if warrior then
+            local total = "total_" .. tables.row("data/warrior/warrior_base_info", warrior.wid).real_grade
+            local levels = tables.rows("data/warrior/warrior_lv_exp")
+            warrior.exp = math.min(warrior.exp + amount, levels[#levels][total])
+            while warrior.lv < #levels and warrior.exp >= levels[warrior.lv + 1][total] do
+                warrior.lv = warrior.lv + 1
+            end
+        end
+    end
 end
 
 return experience

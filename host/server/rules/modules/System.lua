@@ -1,4 +1,5 @@
 local Mail = require "modules.Mail"
+local campaign = require "campaign"
 local days = require "days"
 local gifts = require "gifts"
 local offers = require "offers"
@@ -21,6 +22,7 @@ function System.init(player)
         onlineGift = gifts.online(player),
         announces = {},
         newMail = Mail.getNew(player).newMail,
+        exploreActivity = campaign.tellActivity(player),
         products = offers.list(),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
