@@ -3,19 +3,29 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <numbers>
+#include <set>
 
 #include "Mistakes.h"
 #include "core/Text.h"
 
 namespace {
 
+using Pose = std::map<std::string, float>;
+
 struct Key {
     int frame;
-    std::map<std::string, float> pose;
+    Pose pose;
+};
+
+struct Movement {
+    std::string name;
+    int frames;
 };
 
 /// "0: scale=0 alpha=0; 40: scale=1": percent of the movement, and what differs from the key before.
-std::vector<Key> keysOf(const Element& bone, int frames, Mistakes& mistakes) {
+std::vector<Key> ownKeysOf(const Element& bone, const Movement& movement, Mistakes& mistakes) {
+    const int frames = movement.frames;
     Key key{0,
             {{"x", bone.number("x")},
              {"y", bone.number("y")},
@@ -24,7 +34,7 @@ std::vector<Key> keysOf(const Element& bone, int frames, Mistakes& mistakes) {
              {"turn", 0},
              {"alpha", 1}}};
     std::vector<Key> keys;
-    for (auto& text : eng::split(bone.text("keys", "0:"), ";")) {
+    for (auto& text : eng::split(bone.text("keys." + movement.name, bone.text("keys", "0:")), ";")) {
         int frame = int(std::lround(eng::toFloat(text) / 100 * float(frames)));
         if (frame < key.frame || frame > frames) mistakes.add(bone.line, "times go up from 0 to 100");
         for (auto& change : wordsOf(text.substr(text.find(':') + 1))) {
@@ -42,9 +52,49 @@ std::vector<Key> keysOf(const Element& bone, int frames, Mistakes& mistakes) {
     return keys;
 }
 
-Element trackOf(const Element& bone, size_t order, int frames, Mistakes& mistakes) {
+Pose poseAt(const std::vector<Key>& keys, int frame) {
+    auto next = std::ranges::lower_bound(keys, frame, {}, &Key::frame);
+    if (next == keys.end()) return keys.back().pose;
+    if (next->frame == frame || next == keys.begin()) return next->pose;
+    Pose pose = next[-1].pose;
+    float part = float(frame - next[-1].frame) / float(next->frame - next[-1].frame);
+    for (auto& [name, value] : pose) value = std::lerp(value, next->pose.at(name), part);
+    return pose;
+}
+
+/// A pose that counts from another bone, as it stands in the armature.
+Pose carried(Pose pose, Pose carrier) {
+    float angle = carrier["turn"] * std::numbers::pi_v<float> / 180;
+    float x = pose["x"] * carrier["scale"] * carrier["wide"], y = pose["y"] * carrier["scale"];
+    pose["x"] = carrier["x"] + x * std::cos(angle) + y * std::sin(angle);
+    pose["y"] = carrier["y"] - x * std::sin(angle) + y * std::cos(angle);
+    pose["turn"] += carrier["turn"];
+    for (const char* factor : {"scale", "wide", "alpha"}) pose[factor] *= carrier[factor];
+    return pose;
+}
+
+/// With the keys of the bones that it follows worked in.
+std::vector<Key> keysOf(const Element& bone, const Element& armature, const Movement& movement,
+                        Mistakes& mistakes, size_t depth = 0) {
+    auto own = ownKeysOf(bone, movement, mistakes);
+    if (!bone.find("follows")) return own;
+    auto carrier = std::ranges::find(armature.children, bone.text("follows"),
+                                     [](const Element& other) { return other.text("name"); });
+    if (carrier == armature.children.end() || depth > armature.children.size()) {
+        mistakes.add(bone.line, "cannot follow " + bone.text("follows"));
+        return own;
+    }
+    auto carrying = keysOf(*carrier, armature, movement, mistakes, depth + 1);
+    std::set<int> frames;
+    for (auto keys : {&own, &carrying})
+        for (const Key& key : *keys) frames.insert(key.frame);
+    std::vector<Key> keys;
+    for (int frame : frames) keys.push_back({frame, carried(poseAt(own, frame), poseAt(carrying, frame))});
+    return keys;
+}
+
+Element trackOf(const Element& bone, size_t order, std::vector<Key> keys) {
     Element track{"b", {{"name", bone.text("name")}}};
-    auto keys = keysOf(bone, frames, mistakes);
     for (size_t i = 0; i < keys.size(); ++i) {
         auto& pose = keys[i].pose;
         Element& frame = track.add({"f"});
@@ -65,10 +115,9 @@ Element trackOf(const Element& bone, size_t order, int frames, Mistakes& mistake
 }
 
 /// A bone without a picture is a place for the game's own; it gets an empty one to replace.
-Element pictureOf(const Element& bone, const std::string& name) {
+Element pictureOf(const Element& bone) {
     Element picture =
         bone.children.empty() ? Element{"picture", {{"width", "2"}, {"height", "2"}}} : bone.children[0];
-    picture.set("name", name);
     picture.set("pX", toText(picture.number("pX", picture.number("width") / 2)));
     picture.set("pY", toText(picture.number("pY", picture.number("height") / 2)));
     return picture;
@@ -79,30 +128,64 @@ bool takesPart(const Element& bone, const std::string& movement) {
     return only.empty() || std::ranges::count(only, movement);
 }
 
+class SkeletonWriter {
+public:
+    SkeletonWriter(std::string name, Mistakes& mistakes) : m_name(std::move(name)), m_mistakes(mistakes) {}
+
+    void addArmature(const Element& source, const std::string& name) {
+        Element& armature = m_armatures.add({"armature", {{"name", name}}});
+        for (auto& bone : source.children) {
+            if (bone.kind != "bone") m_mistakes.add(bone.line, "an animation has no " + bone.kind);
+            armature.add({"b", {{"name", bone.text("name")}}}).add({"d", {{"name", addPicture(bone, name)}}});
+        }
+        Element& movements = m_animations.add({"animation", {{"name", name}}});
+        for (auto& word : wordsOf(source.text("movements", "play"))) movements.add(movementOf(source, word));
+    }
+
+    Element finish() {
+        return {"skeleton", {{"name", m_name}, {"frameRate", "24"}}, {m_pictures, m_armatures, m_animations}};
+    }
+
+private:
+    /// Gives its name. Bones that look the same share one.
+    std::string addPicture(const Element& bone, const std::string& armature) {
+        Element picture = pictureOf(bone);
+        std::string name =
+            m_name + '_' + (m_armatures.children.size() > 1 ? armature + '_' : "") + bone.text("name");
+        auto [known, isNew] = m_pictureNames.try_emplace(picture.toXml(), eng::replaceAll(name, "/", "_"));
+        if (isNew) m_pictures.add(picture).set("name", known->second);
+        return known->second;
+    }
+
+    /// "name", "name:loop" or "name:once:frames".
+    Element movementOf(const Element& armature, const std::string& word) {
+        auto fields = eng::split(word, ":");
+        bool loops = fields.size() > 1 ? fields[1] == "loop" : armature.isOn("loop");
+        float frames = fields.size() > 2 ? eng::toFloat(fields[2]) : armature.number("frames", 24);
+        const Movement movement{fields[0], std::max(1, int(frames))};
+        Element made{"mov",
+                     {{"name", eng::replaceAll(movement.name, "-", " ")},
+                      {"dr", toText(movement.frames)},
+                      {"lp", toText(loops)}}};
+        for (size_t i = 0; i < armature.children.size(); ++i)
+            if (auto& bone = armature.children[i]; takesPart(bone, movement.name))
+                made.add(trackOf(bone, i, keysOf(bone, armature, movement, m_mistakes)));
+        return made;
+    }
+
+    std::string m_name;
+    Mistakes& m_mistakes;
+    Element m_pictures{"pictures"}, m_armatures{"armatures"}, m_animations{"animations"};
+    std::map<std::string, std::string> m_pictureNames;
+};
+
 }  // namespace
 
 Element toSkeleton(const Element& animation, Mistakes& mistakes) {
-    std::string name = animation.text("name"), armatureName = animation.text("armature", "ani");
-    Element pictures{"pictures"}, armature{"armature", {{"name", armatureName}}};
-    for (auto& bone : animation.children) {
-        if (bone.kind != "bone") mistakes.add(bone.line, "an animation has no " + bone.kind);
-        std::string picture = name + '_' + bone.text("name");
-        pictures.add(pictureOf(bone, picture));
-        armature.add({"b", {{"name", bone.text("name")}}}).add({"d", {{"name", picture}}});
-    }
-
-    Element movements{"animation", {{"name", armatureName}}};
-    int frames = std::max(1, int(animation.number("frames", 24)));
-    for (auto& word : wordsOf(animation.text("movements", "play"))) {
-        auto fields = eng::split(word, ":");
-        bool loops = fields.size() > 1 ? fields[1] == "loop" : animation.isOn("loop");
-        Element& movement =
-            movements.add({"mov", {{"name", fields[0]}, {"dr", toText(frames)}, {"lp", toText(loops)}}});
-        for (size_t i = 0; i < animation.children.size(); ++i)
-            if (takesPart(animation.children[i], fields[0]))
-                movement.add(trackOf(animation.children[i], i, frames, mistakes));
-    }
-    return {"skeleton",
-            {{"name", name}, {"frameRate", "24"}},
-            {pictures, {"armatures", {}, {armature}}, {"animations", {}, {movements}}}};
+    SkeletonWriter skeleton(animation.text("name"), mistakes);
+    if (animation.children.empty() || animation.children[0].kind != "armature")
+        skeleton.addArmature(animation, animation.text("armature", "ani"));
+    else
+        for (auto& armature : animation.children) skeleton.addArmature(armature, armature.text("name"));
+    return skeleton.finish();
 }

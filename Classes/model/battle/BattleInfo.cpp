@@ -14,6 +14,12 @@ uint32_t BattleUnit::getAvatarId() const {
     return warrior::avatarIdOf(models()->getWarriorModel()->getWarriorBaseByWID(sid), dress_id);
 }
 
+BattleUnit* BattleInfo::findUnit(uint32_t unitId) const {
+    for (BattleUnit* unit : units->each<BattleUnit>())
+        if (unit->id == unitId) return unit;
+    return nullptr;
+}
+
 void BattleInfo::validBattleData() {
     if (scene == 0) scene = 1;
     for (BattleUnit* unit : units->each<BattleUnit>())

@@ -49,6 +49,8 @@ public:
     bool isWon() const { return winner == kForceLeft; }
     /// Replaces the skills and buffs that the tables lack by 0, and collects what the battle needs loaded.
     void validBattleData();
+    /// The first one of that id, or null.
+    BattleUnit* findUnit(uint32_t unitId) const;
     bool isUnitInBattle(uint32_t avatarId) const { return unitIds.contains(avatarId); }
 
     /// `map` picks the opening dialog.

@@ -80,6 +80,8 @@ public:
     /// Takes the other layers off the scene until `endBattle`.
     void showBattle(eng::Node* battle);
     void endBattle(eng::Object* = nullptr);
+    /// Changes who wins the current battle record.
+    void setBattleWinner(int force);
     bool isInBattle() const { return m_battleLayer->getParent() != nullptr; }
 
     // --- the back key: GameBackKey.cpp ---

@@ -2,14 +2,25 @@
 #include <algorithm>
 
 #include "core/Log.h"
+#include "managers/DataManager.h"
 #include "managers/SoundManager.h"
+#include "model/BattleModel.h"
+#include "model/TutorialModel.h"
 #include "scene/Director.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/battle/Battle.h"
 #include "scenes/game/common/Screen.h"
 
-void Game::startBattle(Object*) {
+void Game::startBattle(Object* skipType) {
     if (isInBattle()) return eng::log("%s", "已在战斗中！");
-    showBattle(nullptr);
+    auto replay = Battle::create();
+    if (auto type = eng::as<eng::Integer>(skipType); type && replay)
+        replay->setSkipType(battle::SkipBattleType(type->get()));
+    showBattle(replay);
+}
+
+void Game::setBattleWinner(int force) {
+    if (auto record = models()->getBattleModel()->getBattleInfo()) record->winner = uint32_t(force);
 }
 
 void Game::showBattle(Node* battle) {
@@ -18,6 +29,7 @@ void Game::showBattle(Node* battle) {
     addCentered(m_battleLayer.get(), kBattleOrder);
     for (Node* layer : NodeList{m_popups, m_lowerPopups, m_activityPopups, m_contentLayer}) park(layer);
     for (Node* layer : NodeList{m_effects, getMessageBoxLayer(), m_marqueeLayer}) park(layer);
+    if (models()->getTutorialModel()->isNeedHide()) park(m_tutorialLayer);
     m_battleLayer->addChild(battle);
     const Size window = eng::Director::shared().getWinSize();
     eng::log("winsize: %f,%f", window.width, window.height);

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include "managers/DataManager.h"
+#include "model/BattleModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/battle/Battle.h"
+#include "support/BattleRecord.h"
+#include "support/FeatureTest.h"
+
+/// For tests that watch a battle, or pass through one.
+class BattleTest : public FeatureTest {
+protected:
+    using FeatureTest::FeatureTest;
+
+    /// The battle on the screen, or null.
+    Battle* shownBattle() const { return find<Battle>(stage.scene()); }
+
+    /// Leaves it at the beginning of its loading.
+    void startBattle(const BattleRecord& record, int skipType = 0) {
+        models()->getBattleModel()->parseInfo(record.bytes());
+        postToGame("start battle", eng::Integer::create(skipType));
+    }
+
+    /// Files load in real time, so these frames take none of the game's.
+    void awaitLoading() {
+        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (shownBattle() && !shownBattle()->getView() && std::chrono::steady_clock::now() < limit) {
+            stage.frame(0);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    }
+
+    /// The first node of a class below another.
+    template <class T>
+    static T* find(eng::Node* node) {
+        if (auto found = eng::as<T>(node)) return found;
+        for (eng::Node* child : node->getChildren())
+            if (auto found = find<T>(child)) return found;
+        return nullptr;
+    }
+};
