@@ -1,0 +1,60 @@
+#include "scenes/game/settlement/SettlementViewPve.h"
+
+#include "managers/DataManager.h"
+#include "model/FormationModel.h"
+#include "model/PveModel.h"
+#include "model/WarriorModel.h"
+
+bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::SettlementInfo* info) {
+    m_info = eng::as<settlement::SettlementInfoPve>(info);
+    if (!initWithLayout(delegate, m_info, "SN_ui/ccb/sn_battle/SN_battleover")) return false;
+
+    PveModel* campaign = models()->getPveModel();
+    pve::MapInfo* map = campaign->getMapInfo(m_info->mid);
+    setLabel(m_pMapName, map ? map->name : "");
+    showLineUp();
+    showIf(m_pExpFirst, campaign->getFightType() != pve::kPveElite);
+    showOutcome();
+    setLabel(m_pGold, m_info->coin);
+    setLabel(m_pExp, m_info->exp);
+
+    whenTapped(m_pReplay, this, &SettlementViewPve::replayBattle);
+    whenTapped(m_pDBClose, this, &SettlementViewPve::quitBattle);
+    whenTapped(m_pClose, this, &SettlementViewPve::quitBattle);
+    postToGame("show pveSettlement");
+    if (!m_info->won)
+        for (Node* advice : m_pLoseMenus) whenTapped(advice, this, &SettlementViewPve::quitBattle);
+    return true;
+}
+
+void SettlementViewPve::showLineUp() {
+    for (uint8_t index = 0; WarriorHeadMid * slot : m_pWarriorNodes) {
+        auto* position = models()->getFormationModel()->getPositionInfoByIndex(index++);
+        showIf(slot, position);
+        if (!slot || !position) continue;
+        uint32_t wid = position->getWarriorId();
+        if (auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(wid)) {
+            auto* levelUp = m_info->levelUps->get<eng::Bool>(int32_t(wid));
+            slot->updateView(warrior, m_info->wExp, levelUp && levelUp->get());
+        } else {
+            slot->updateView(nullptr, 0, false, position->getPosId());
+        }
+    }
+}
+
+void SettlementViewPve::showOutcome() {
+    const bool won = m_info->won;
+    showIf({m_pWin, m_pEffectNode, m_pWarriors}, won);
+    showIf({m_pLose, m_pUpgrade}, !won);
+    fill(m_pEffectNode, won ? resources()->getUIAnimate("starsflash") : nullptr);
+    if (!won) return;
+    for (int grade = 1; Node * star : m_pStars) {
+        showIf(star, true);
+        selectIf(star, m_info->grade >= grade++);
+    }
+}
+
+void SettlementViewPve::quitBattle(Object*) {
+    postToGame("show drops", eng::Integer::create(m_info->uuid));
+    m_delegate->quitBattle();
+}
