@@ -21,12 +21,20 @@ void setSecret(std::string_view key, const std::string& plain) {
 
 }  // namespace
 
-LoginType CurrentAccount::type() {
-    return LoginType(settings().getInt("KEY_LOGIN_TYPE"));
+LoginType CurrentAccount::type(LoginType whenUnset) {
+    return LoginType(settings().getInt("KEY_LOGIN_TYPE", whenUnset));
 }
 
 void CurrentAccount::setType(LoginType type) {
     settings().setInt("KEY_LOGIN_TYPE", type);
+}
+
+void CurrentAccount::becomeGuest() {
+    if (type() == kLoginGuest) return;
+    setType(kLoginGuest);
+    setName("");
+    setPassword("");
+    flush();
 }
 
 std::string CurrentAccount::name() {

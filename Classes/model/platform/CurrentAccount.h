@@ -9,8 +9,10 @@ namespace platform {
 /// The account with which this device logs in. It lives in the settings, its secrets in protected form; the
 /// functions here take and give them plain.
 struct CurrentAccount {
-    static LoginType type();
+    static LoginType type(LoginType whenUnset = kLoginOther);
     static void setType(LoginType type);
+    /// Forgets name and password, unless the account is a guest already. The id stays: it may be a guest's.
+    static void becomeGuest();
     static std::string name();
     static void setName(const std::string& name);
     static std::string password();

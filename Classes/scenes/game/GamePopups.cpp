@@ -7,6 +7,7 @@
 #include "model/TutorialModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/announce/GonggaolanView.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/Welcome.h"
 #include "scenes/game/settings/Setting.h"
@@ -58,6 +59,7 @@ void Game::showAnnounce() {
     AnnounceModel* announcements = models()->getAnnounceModel();
     if (announcements->getAnnounceNewList()->empty()) return;
     announcements->setBulletinShown(true);
+    openActivityPopup(GonggaolanView::create());
 }
 
 void Game::checkAnnounce() {

@@ -1,5 +1,6 @@
 -- Where requests come in: by the last part of its path each finds its page.
 local accounts = require "accounts"
+local announcements = require "announcements"
 local game = require "game"
 local json = require "json"
 local refuse = require "refuse"
@@ -43,7 +44,9 @@ end
 pages["login2.php"] = function(request, query)
     worlds.enter(request.path)
     local account = accounts.named(query.u)
-    return logIn(request, tickets[query.s] == account.number and account or accounts.check(query.u, query.p))
+    -- A guest comes this way after a look at the login dialog; the answer tells the game what the account is.
+    local isProven = account.kind == "guess" or tickets[query.s] == account.number
+    return logIn(request, isProven and account or accounts.check(query.u, query.p))
 end
 
 -- Only who comes from a social network gets a ticket that holds; the others still show their password.
@@ -61,6 +64,8 @@ pages["register.php"] = function(request, query)
 end
 
 pages["resetpw.php"] = function(_, query) accounts.changePassword(query.u, query.op, query.p, query.rp) end
+
+pages["announce"] = function() return { announces = announcements } end
 
 pages["checkMaint.php"] = function(request) worlds.enter(request.path) end
 

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "LayoutCompiler.h"
 #include "support/GameScripts.h"
 #include "support/SampleResources.h"
+#include "support/TestFolder.h"
+#include "utils/Cipher.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -11,18 +14,94 @@ using testing::Not;
 
 namespace {
 
-/// Screens that scripts build of the sample's layouts.
+constexpr const char* kLayout = R"xml(<Layer script="true" size="100%,1136">
+    <sequence name="open" duration="0.3" autoPlay="true"/>
+    <ColorLayer color="#000000" opacity="160" size="100%,100%"/>
+    <NineSliceSprite spriteFrame="SN_ui/common/panel.png" position="50%,568" size="560,760"/>
+    <Label name="title" position="50%,900" fontSize="36" string="Notices">
+        <keys sequence="open" opacity="0: 0; 0.3: 255"/>
+    </Label>
+    <UIAnimate animateName="win" position="50%,1020" scale="0.6"/>
+    <Node name="list" position="60,280" size="520,580"/>
+    <ControlButton name="clear" position="50%-120,235" size="180,68" string="Clear" fontSize="26"
+        normalSpriteFrame="SN_ui/common/button.png" selectedSpriteFrame="SN_ui/common/button_down.png"/>
+    <Menu size="0,0">
+        <ImageMenuItem onClick="close" position="440,235"
+            normalSpriteFrame="SN_ui/common/button.png" selectedSpriteFrame="SN_ui/common/button_down.png"/>
+    </Menu>
+    <Sprite spriteFrame="SN_ui/common/cross.png" position="50%+120,237"/>
+</Layer>
+)xml";
+
+/// A board with a list of notices. `open` shows it on a node.
+constexpr const char* kScript = R"lua(local board = {}
+local rowSize = Size(520, 72)
+
+local function fillRow(cell, text)
+    local label = cell:getChildByTag(1)
+    if not label then
+        label = Label:create("", "", 24)
+        label:setAnchorPoint(Point(0, 0.5))
+        label:setPosition(24, rowSize.height / 2)
+        cell:addChild(label, 0, 1)
+    end
+    label:setString(text)
+    return cell
+end
+
+function board.open(parent, notices)
+    local layout = LayoutProxy:create()
+    local root = layout:readCCBFromFile("board")
+    root:addChild(layout)   -- it lives as long as the screen
+
+    local list = layout:getNode("list")
+    local events = {
+        numberOfCells = function() return #notices end,
+        cellSize = function() return rowSize end,
+        cellAtIndex = function(_, index, cell) return fillRow(cell or TableCell:create(), notices[index + 1]) end,
+        cellTouched = function(_, cell, touch)
+            if touch then print("notice " .. notices[cell:getIdx() + 1]) end
+        end,
+    }
+    local handler = LuaEventHandler:create(function(event, ...)
+        if events[event] then return events[event](...) end
+    end)
+    local rows = LuaTableView:createWithHandler(handler, list:getContentSize())
+    rows:setVerticalFillOrder(FillOrder.TopDown)
+    rows:reloadData()
+    list:addChild(rows)
+
+    layout:handleButtonEvent(layout:getNodeWithType("clear", "ControlButton"), function()
+        notices = {}
+        rows:reloadData()
+    end, Control.kTouchUpInside)
+    layout:handleMenuEvent("close", function() root:removeFromParent() end)
+    parent:addChild(root)
+    return root
+end
+
+return board
+)lua";
+
+/// Screens that scripts build of a layout.
 class ScriptedScreenTest : public testing::Test {
 protected:
-    ScriptedScreenTest() { eng::Files::shared().setSearchPaths({"", "scripts/"}); }
+    ScriptedScreenTest() {
+        eng::Files& files = eng::Files::shared();
+        files.writeFile(folder / "board.ccbi.brova",
+                        EncodeAES(layoutKey(), compileLayout(kLayout, "board.xml").value()));
+        files.writeFile(folder / "board.lua.brova", EncodeAES(scriptKey(), kScript));
+        files.setSearchPaths({"", folder / ""});
+    }
     ~ScriptedScreenTest() override { eng::Files::shared().setSearchPaths({""}); }
 
+    TestFolder folder;
     SampleResources resources;
     GameScripts scripts;
 };
 
 TEST_F(ScriptedScreenTest, ListsAndButtonsCallTheScript) {
-    EXPECT_THAT(scripts.run("screen = require('board.board').open(root, {'one', 'two', 'three'})"),
+    EXPECT_THAT(scripts.run("screen = require('board').open(root, {'one', 'two', 'three'})"),
                 Not(Contains(HasSubstr("ERROR"))));
     scripts.stage.step(0.5f);
     scripts.stage.tap(200, 760);
@@ -37,7 +116,7 @@ TEST_F(ScriptedScreenTest, ListsAndButtonsCallTheScript) {
 
 TEST_F(ScriptedScreenTest, NamedNodesComeUnderTheTypeThatIsAskedFor) {
     scripts.run(
-        "p = LayoutProxy:create() p:retain() screen = p:readCCBFromFile('SN_ui/ccb/board/board') "
+        "p = LayoutProxy:create() p:retain() screen = p:readCCBFromFile('board') "
         "root:addChild(screen)");
     EXPECT_THAT(
         scripts.run(
@@ -58,7 +137,7 @@ TEST_F(ScriptedScreenTest, NamedNodesComeUnderTheTypeThatIsAskedFor) {
 
 TEST_F(ScriptedScreenTest, HandlersHearWhatTheyAskedForUntilTheyAreRemoved) {
     scripts.run(
-        "p = LayoutProxy:create() p:retain() screen = p:readCCBFromFile('SN_ui/ccb/board/board') "
+        "p = LayoutProxy:create() p:retain() screen = p:readCCBFromFile('board') "
         "root:addChild(screen) clear = p:getNodeWithType('clear', 'ControlButton')"
         "p:handleAnimationComplate(AnimationManager:pickFromNode(screen), function(_, name) print(name) end)"
         "function onClear(sender, events) print(sender == clear, events) end");
@@ -87,7 +166,7 @@ TEST_F(ScriptedScreenTest, HandlersHearWhatTheyAskedForUntilTheyAreRemoved) {
 
 TEST_F(ScriptedScreenTest, ALayoutMayOutliveItsProxy) {
     scripts.run(
-        "p = LayoutProxy:create() screen = p:readCCBFromFile('SN_ui/ccb/board/board') root:addChild(screen) "
+        "p = LayoutProxy:create() screen = p:readCCBFromFile('board') root:addChild(screen) "
         "p:handleAnimationComplate(AnimationManager:pickFromNode(screen), print)"
         "p:handleButtonEvent(p:getNodeWithType('clear', 'ControlButton'), print)");
     scripts.stage.step(0.5f);

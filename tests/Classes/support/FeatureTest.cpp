@@ -119,7 +119,10 @@ void FeatureTest::startApplication() {
     m_game.delegate = Ref<AppDelegate>::adopt(new AppDelegate);
     ScriptEngine::setCurrent(nullptr);
     m_game.delegate->onLaunch();
-    for (int frames = 0; frames < 3 && !ScriptEngine::current(); ++frames) stage.frame(0);
+    // No whole frame: its first scene would send requests before they are led to the test's server.
+    ReleasePool pool;
+    for (int ticks = 0; ticks < 3 && !ScriptEngine::current(); ++ticks)
+        Director::shared().getScheduler().update(0);
     gameServer()->setTransport([this](HttpRequest* request) {
         request->setUrl(m_address + pathOf(request->getUrl()));
         WebClient::shared()->send(request);
@@ -128,14 +131,12 @@ void FeatureTest::startApplication() {
 
 void FeatureTest::launch() {
     startApplication();
+    stage.frame(0);
     settle();
 }
 
 void FeatureTest::enterGame() {
     startApplication();
-    // The scripts of the sample would greet the player at the login.
-    auto center = NotificationCenter::sharedNotificationCenter();
-    center->removeObserver(center, "open the board");
     PlatformModel* platform = models()->getPlatformModel();
     platform->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
     gameServer()->setURL(platform->getServerURL());

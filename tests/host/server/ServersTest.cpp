@@ -78,7 +78,7 @@ TEST_F(ServersTest, AGuestComesBackAndKeepsThePlayerUnderAName) {
     act("User", "registerToPlat");
     ask("/game/2/desktop/guess_login.php", {{"u", guest}});
     EXPECT_EQ(answer["data"]["plat_id"], guest);
-    EXPECT_EQ(logIn(guest, ""), "8002");
+    EXPECT_EQ(logIn(guest, ""), "0000");
 
     EXPECT_EQ(
         act("UserRegister", "bindAccount", R"({"guessId":")" + guest + R"(","un":"ash","p":"a","rp":"a"})"),

@@ -20,6 +20,8 @@ public final class ZelkHelper {
 
     private static Timer notifications;
     private static Runnable videoEnd;
+    /** Of the open text dialog, in characters; any length unless above 0. */
+    private static int longestText;
     /** Answers the text dialogs when nobody can type; null leaves the texts as they are. */
     static String typedText;
 
@@ -123,6 +125,7 @@ public final class ZelkHelper {
     public static void showEditTextDialog(String text, boolean multiLine, int inputMode, int inputFlag,
         int returnType, int maxLength, int x, int y, int width, int height, int fontSize, int red, int green,
         int blue) {
+        longestText = maxLength;
         if (Desktop.hasWindow) {
             Desktop.editText(text);
         } else {
@@ -131,6 +134,8 @@ public final class ZelkHelper {
     }
 
     static void finishEditText(String text) {
+        if (longestText > 0 && text.codePointCount(0, text.length()) > longestText)
+            text = text.substring(0, text.offsetByCodePoints(0, longestText));
         nativeSetMultiEditTextDialogResult(text.getBytes(StandardCharsets.UTF_8));
     }
 

@@ -1,3 +1,4 @@
+local announcements = require "announcements"
 local Mail = require "modules.Mail"
 local campaign = require "campaign"
 local days = require "days"
@@ -20,7 +21,7 @@ function System.init(player)
         award = prizes.state(player),
         signin = gifts.calendar(player),
         onlineGift = gifts.online(player),
-        announces = {},
+        announces = announcements,
         newMail = Mail.getNew(player).newMail,
         exploreActivity = campaign.tellActivity(player),
         products = offers.list(),
