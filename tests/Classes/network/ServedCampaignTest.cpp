@@ -14,6 +14,7 @@
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
 #include "network/HttpClient.h"
+#include "support/BattleTest.h"
 #include "support/ServedGameTest.h"
 
 using namespace settlement;
@@ -80,6 +81,15 @@ struct ServedCampaignTest : ServedGameTest {
         if (map(1004)->isNextStepLast()) step(1004);
         step(1004);
         return result()->wonders->at<WonderInfo>(0);
+    }
+
+    /// Taps through the dialogs.
+    void watchToTheSettlement() {
+        BattleTest::awaitLoading(stage);
+        for (int second = 0; second < 90 && !stage.find("Continue"); ++second) {
+            if (stage.find("Tap to go on")) tap("m_pNextDialogButton");
+            pass(1);
+        }
     }
 
     static std::vector<int64_t> amounts() {
@@ -163,6 +173,21 @@ TEST_P(FirstChapterTest, IsWonInShortFightsAndOpensSweeps) {
     EXPECT_TRUE(chapter(1)->canGetPrestigeReward());
     EXPECT_TRUE(map(1006)->isUnlocked && map(3001)->isEliteLoaded);
     EXPECT_FALSE(map(1007)->isUnlocked || chapter(3)->isUnlocked || map(3002)->isEliteLoaded);
+}
+
+TEST_F(ServedCampaignTest, ABattleIsWatchedFromItsRequestToItsRewards) {
+    begin();
+    play(1001);
+    postToGame("start battle", eng::Integer::create(battle::kSkipAlways));
+    watchToTheSettlement();
+    EXPECT_THAT(texts(), IsSupersetOf({"Toll Road", "Ash Ronin", "100", "26"}));
+
+    tap("Replay");
+    EXPECT_FALSE(stage.find("Continue"));
+    watchToTheSettlement();
+    pressBack();
+    EXPECT_FALSE(game()->isInBattle());
+    EXPECT_THAT(texts(), Contains("Woodcutter's Axe"));
 }
 
 TEST_F(ServedCampaignTest, TheWeakLoseTheirPowerAndGainNothing) {

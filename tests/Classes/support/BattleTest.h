@@ -12,6 +12,18 @@
 
 /// For tests that watch a battle, or pass through one.
 class BattleTest : public FeatureTest {
+public:
+    /// Files load in real time, so these frames take none of the game's.
+    static void awaitLoading(Stage& stage) {
+        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (std::chrono::steady_clock::now() < limit) {
+            Battle* battle = find<Battle>(stage.scene());
+            if (!battle || battle->getView()) return;
+            stage.frame(0);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    }
+
 protected:
     using FeatureTest::FeatureTest;
 
@@ -24,14 +36,7 @@ protected:
         postToGame("start battle", eng::Integer::create(skipType));
     }
 
-    /// Files load in real time, so these frames take none of the game's.
-    void awaitLoading() {
-        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (shownBattle() && !shownBattle()->getView() && std::chrono::steady_clock::now() < limit) {
-            stage.frame(0);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-    }
+    void awaitLoading() { awaitLoading(stage); }
 
     /// The first node of a class below another.
     template <class T>

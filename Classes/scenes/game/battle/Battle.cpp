@@ -15,6 +15,7 @@
 #include "scenes/game/battle/BattleLoader.h"
 #include "scenes/game/battle/BattleView.h"
 #include "scenes/game/battle/Stagecraft.h"
+#include "scenes/game/settlement/SettlementView.h"
 #include "utils/SPArmatureDataManager.h"
 
 using namespace battle;
@@ -76,6 +77,7 @@ void Battle::clear() {
     removeLoading();
     removeAllChildren();
     m_view = nullptr;
+    m_settlement = nullptr;
     setTimeScale(1);
 }
 
@@ -85,6 +87,7 @@ BattleView* Battle::getView() const {
 
 void Battle::keyBackClicked() {
     eng::log("battle, key back clicked");
+    if (Ref<SettlementView> settlement = m_settlement) return settlement->closeView();
     if (!m_view || !m_view->isDialogShown()) return;
     m_dialogIndex = m_dialogList->count();
     playNextDialog();
@@ -245,7 +248,10 @@ void Battle::afterResultEffect(Object*) {
 
 void Battle::showSettlement() {
     resources()->clearCache();
-    quitBattle();
+    m_settlement = SettlementView::create(this, battles()->getSettlementInfo());
+    if (!m_settlement) return quitBattle();
+    sounds()->playCommonEffectSound("Reward", 0);
+    addChild(m_settlement);
 }
 
 // --- the ways out ---

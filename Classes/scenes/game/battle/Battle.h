@@ -15,6 +15,7 @@ class BattleLoader;
 class BattleView;
 class DEffectNode;
 class Game;
+class SettlementView;
 class UnitView;
 
 /// Replays the current battle record over the whole screen: loading, fates, banner, dialogs, the actions one
@@ -105,6 +106,7 @@ private:
     std::vector<Ref<eng::Texture>> m_keptTextures;
 
     Ref<BattleView> m_view;
+    Ref<SettlementView> m_settlement;
     Ref<eng::Array> m_openingDialog, m_dialogList;
     size_t m_actionIndex = 0, m_dialogIndex = 0;
 };
