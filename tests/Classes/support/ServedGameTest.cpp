@@ -8,6 +8,8 @@
 #include "model/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/announce/GonggaolanView.h"
+#include "scenes/game/Game.h"
 #include "scenes/game/home/Welcome.h"
 
 ServedGameTest::ServedGameTest(Setup setup) : FeatureTest((setup.inGame = false, setup)) {
@@ -46,6 +48,7 @@ void ServedGameTest::logIn(World world) {
     for (float time : {0.f, 2.f, 0.f}) stage.frame(time);
     settle();
     ASSERT_TRUE(models()->getUserModel()->getLogin());
+    if (eng::as<GonggaolanView>(game()->getTopPopup())) pressBack();
     if (auto welcome = eng::as<Welcome>(game()->getTopPopup())) welcome->closePopup();
 }
 
