@@ -4,6 +4,8 @@
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/SettingModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/announce/GonggaolanView.h"
 #include "scenes/game/settings/CustomerService.h"
 #include "scenes/game/settings/Guide.h"
 #include "scenes/game/settings/SwitchPages.h"
@@ -55,6 +57,10 @@ bool Setting::initWithDelegate(NavigationDelegate* delegate) {
 }
 
 void Setting::NavTo(SettingNav nav) {
+    if (nav == kSettingNavBulletin) {
+        game()->openPopup(GonggaolanView::create());
+        return closePopup();
+    }
     if (nav == kSettingNavAccount) return publisher()->showUserCenter();
     Node* item = m_pMenu->getChildByTag(nav);
     Node* page = item ? getView(nav) : nullptr;

@@ -25,7 +25,7 @@ public:
     }
     bool initWithDelegate(NavigationDelegate* delegate);
 
-    /// Shows the page of an entry.
+    /// Shows the page of an entry; the bulletin board takes the place of the popup.
     void NavTo(SettingNav nav);
     /// Hands an entry over to the publisher.
     void viewNav(SettingNav nav);

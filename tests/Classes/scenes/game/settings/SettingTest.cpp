@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/SettingModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/announce/GonggaolanView.h"
 #include "scenes/game/settings/MyTextFieldTTF.h"
 #include "support/FeatureTest.h"
 
@@ -55,6 +56,13 @@ TEST_F(SettingTest, TheHelpScrollsFromItsFirstEntryToItsLast) {
     for (int i = 0; i < 4; ++i) stage.drag({320, 320}, {320, 700}, 0.3f);
     pass(2);
     EXPECT_THAT(texts(), AllOf(Contains("Guilds"), Not(Contains("Power and endurance"))));
+}
+
+TEST_F(SettingTest, TheBulletinBoardTakesItsPlace) {
+    open("Notices");
+    EXPECT_TRUE(eng::as<GonggaolanView>(game()->getTopPopup()));
+    pressBack();
+    EXPECT_FALSE(game()->getTopPopup());
 }
 
 TEST_F(SettingTest, AGiftCodeIsSentOnlyOnceAndNeverEmpty) {
