@@ -10,7 +10,7 @@
 
 namespace {
 
-thread_local size_t allocations = 0;
+thread_local size_t allocations = 0, frees = 0;
 
 std::vector<const Comparison*>& all() {
     static std::vector<const Comparison*> comparisons;
@@ -33,9 +33,11 @@ void* operator new(size_t size, const std::nothrow_t&) noexcept {
     return std::malloc(size);
 }
 void operator delete(void* memory) noexcept {
+    frees += memory != nullptr;
     std::free(memory);
 }
 void operator delete(void* memory, size_t) noexcept {
+    frees += memory != nullptr;
     std::free(memory);
 }
 
@@ -50,7 +52,10 @@ void Comparison::runAll(const std::string& text) {
 }
 
 void Comparison::run() const {
-    auto now = [&] { return m_cost == Cost::Time ? seconds() : double(allocations); };
+    auto now = [&] {
+        if (m_cost == Cost::Time) return seconds();
+        return double(allocations) - (m_cost == Cost::Leftovers ? double(frees) : 0);
+    };
     auto measure = [&](const std::function<void()>& work, double& best) {
         double start = now();
         work();

@@ -14,7 +14,8 @@ using Sides = std::pair<std::function<void()>, std::function<void()>>;
 
 class Comparison {
 public:
-    enum class Cost { Time, Allocations };
+    /// Leftovers are the allocations that are not freed again.
+    enum class Cost { Time, Allocations, Leftovers };
 
     /// The work should cost at most `aim` times as much.
     Comparison(std::string name, double aim, std::function<Sides()> setUp, Cost cost = Cost::Time);

@@ -29,6 +29,15 @@ void showBadge(Node* badge, Node* label, int64_t count) {
     if (count > 0) setLabel(label, count);
 }
 
+Sprite* addPicture(Node* parent, std::string_view file, Point corner, int tag) {
+    Sprite* picture = Sprite::create(file);
+    if (!picture) picture = Sprite::create();
+    picture->setIgnoreAnchorPointForPosition(true);
+    picture->setPosition(corner);
+    if (parent) parent->addChild(picture, 0, tag);
+    return picture;
+}
+
 void fill(Node* holder, Node* child) {
     if (!holder) return;
     if (child && child->getParent() == holder && holder->getChildrenCount() == 1) return;

@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "core/Format.h"
+#include "graphics/Sprite.h"
 #include "ui/MenuItem.h"
 
 /// Nodes that are named on the spot, where a row of members could stand too.
@@ -49,6 +50,11 @@ void showBadge(eng::Node* badge, eng::Node* label, int64_t count);
 
 /// Makes the node the holder's only child, or empties the holder for null.
 void fill(eng::Node* holder, eng::Node* child);
+
+/// Adds a picture by its lower-left corner; it still grows and turns about its middle. Never null: a missing
+/// picture is an empty one.
+eng::Sprite* addPicture(eng::Node* parent, std::string_view file, eng::Point corner,
+                        int tag = eng::Node::kNoTag);
 
 /// A view that is made on its first use and then kept: `fill(m_pPage, createOnce(m_detailView))`.
 template <class View, class... Args>

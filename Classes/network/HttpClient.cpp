@@ -120,6 +120,7 @@ void HttpClient::doBattleRequset(const AnswerCallback& answer, bool autoSaveData
 }
 
 void HttpClient::doRequset(HttpRequest* request) {
+    request->setSession(m_session);
     if (request->getShowBusy() && m_busyLayer) m_busyLayer->showBusy();
     if (m_transport) return m_transport(request);
     WebClient::shared()->send(request);
@@ -178,6 +179,7 @@ HttpRequest* HttpClient::finish(WebResponse* response) {
     auto request = response ? as<HttpRequest>(response->getRequest()) : nullptr;
     if (!request) return nullptr;
     if (request->getShowBusy() && m_busyLayer) m_busyLayer->hideBusy();
+    if (request->getSession() != m_session) return nullptr;
     if (response->isSuccess()) return request;
     keepFailed(request, response);
     return nullptr;

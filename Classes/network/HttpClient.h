@@ -89,6 +89,8 @@ public:
     /// Requests that failed behind the busy overlay wait for the player's word.
     void retryFailedRequest();
     void reset();
+    /// At a logout: the requests on their way still arrive, but nobody hears what becomes of them.
+    void abandonRequests() { ++m_session; }
     /// Ends all requests, which hold this client and whoever waits for their answers.
     void close();
 
@@ -118,6 +120,7 @@ private:
     eng::ScriptFunction m_luaHook;
     eng::Ref<BusyLayer> m_busyLayer;
     eng::Dictionary m_failed;
+    unsigned m_session = 0;
     std::function<void(HttpRequest*)> m_transport;
 };
 

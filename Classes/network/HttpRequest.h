@@ -85,8 +85,12 @@ public:
     void setLuaHandler(int function) { m_luaHandler = eng::ScriptFunction(function); }
     /// Counts the requests of this process from 1; a request that is sent again keeps its number.
     int getUuid() const { return m_uuid; }
+    /// Tells the requests of a player who has logged out from those of the next.
+    unsigned getSession() const { return m_session; }
+    void setSession(unsigned session) { m_session = session; }
 
 private:
+    unsigned m_session = 0;
     bool m_autoSaveData = true;
     bool m_showBusy = false;
     eng::Ref<eng::Object> m_target;

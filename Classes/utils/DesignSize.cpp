@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "scene/Director.h"
-#include "utils/VisibleRect.h"
 
 float visibleHeight() {
     const eng::View& view = eng::Director::shared().getView();
@@ -15,7 +14,8 @@ float heightShortfall() {
 }
 
 eng::Point centeredOrigin() {
-    return VisibleRect::center() - eng::Point{kDesignSize.width / 2, kDesignSize.height / 2};
+    const eng::Size window = eng::Director::shared().getWinSize();
+    return {(window.width - kDesignSize.width) / 2, (window.height - kDesignSize.height) / 2};
 }
 
 int scaledFontSize(float size) {

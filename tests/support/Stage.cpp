@@ -133,6 +133,9 @@ void Stage::collect(Node* node, Rect window, std::vector<Seen>& seen) const {
         window = overlap(window, worldBox(view, view->getViewSize()));
     if (auto clip = m_clipping ? m_clipping(node) : std::nullopt) window = overlap(window, *clip);
     for (size_t i = node->getChildrenCount(); i-- > 0;) collect(node->getChildren().at(i), window, seen);
+    // The faces of a button that is put together from several pictures.
+    if (as<SpriteMenuItem>(node) && !as<ImageMenuItem>(node))
+        for (Node* face : node->parts()) collect(face, window, seen);
 
     // A node without a size, as holders often are, is in sight by its place.
     const Size size = node->getContentSize();

@@ -14,6 +14,7 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/user/UserInfoView.h"
 #include "utils/SystemUtil.h"
 #include "utils/VisibleRect.h"
@@ -65,6 +66,7 @@ void Game::purgeSharedGame() {
     closeSharedGame();
     SoundManager::purgeSoundManager();
     gameServer()->reset();
+    gameServer()->abandonRequests();
     TimerUtil::purgeTimerUtil();
     reportLogout();
     DataManager::purgeSharedDataManager();
@@ -73,12 +75,16 @@ void Game::purgeSharedGame() {
     SceneManager::goScene(SceneManager::kLogin);
 }
 
+Game::Game() = default;
+Game::~Game() = default;
+
 bool Game::init() {
     if (!BaseScenes::init()) return false;
     initLayers();
     addNotifyHandler();
     models()->getEquipModel()->setIsAutoCheckAmount(true);
     if (!m_focus) NavigateTo(navigation::kNavHome);
+    startUpdateCountDown();
     return true;
 }
 
@@ -91,6 +97,9 @@ void Game::onEnter() {
 
 void Game::initLayers() {
     m_contentLayer = addCentered(DLayer::create(), kContentOrder);
+    m_footer = FooterMenuView::create();
+    m_footer->setPositionX(centeredOrigin().x);
+    addChild(m_footer, kBarOrder);
     initMarquee();
     m_chatLayer = addCentered(DLayer::create(), kChatOrder);
     m_lowerPopups = addCentered(DPopupLayer::create(), kLowerPopupOrder);

@@ -35,6 +35,8 @@ public:
     static void closeSharedGame();
     void userLogout(eng::Object* = nullptr) { purgeSharedGame(); }
 
+    Game();
+    ~Game() override;
     bool init() override;
     void onEnter() override;
     eng::String* getMarqueeText() override;
@@ -54,6 +56,8 @@ public:
     virtual eng::Node* getFocusLayer() const { return m_focus; }
     /// Puts a view in the place of that one.
     void setFocusLayer(eng::Node* view);
+    virtual FooterMenuView* getNavigation() const { return m_footer; }
+    void setNavigatorVisable(bool visible);
     void showRecharge() { NavigateTo(navigation::kNavAccount); }
     void showRecharge(bool wanted);
 
@@ -93,6 +97,10 @@ public:
     // --- what features and scripts ask for: GameNotifications.cpp ---
     /// Buys from a wandering trader, after asking when `confirm` is not 0.
     void onConfirmFromLua(int id, int kind, int confirm, int price);
+
+    // --- the daily refresh: GameRefresh.cpp ---
+    /// Refreshes at once when the last answer was yesterday's, and else after the server's midnight.
+    void startUpdateCountDown();
 
 private:
     enum ZOrder {
@@ -134,6 +142,11 @@ private:
     bool ignoresBackKey() const;
     void askToQuit();
 
+    void waitForTomorrow();
+    void updateGame(float);
+    void doUpdateGame(eng::Object* resourcesChanged);
+    void refreshFeature();
+
     void addNotifyHandler();
     void removeNotifyHandler();
     void UserLevelUpHandler(eng::Object*);
@@ -148,6 +161,8 @@ private:
     void onLogoutRead(MessageType, DMessageBox*) { userLogout(); }
     void requestFailed(eng::Object*);
     void onRetryAnswer(MessageType answer, DMessageBox*);
+    void activityReset(eng::Object*);
+    void showAchievementFlash(eng::Object* count);
     void shareMsgSuc(eng::Object*);
     void onActivityShare(const Json::Value&, const Json::Value&);
     void strategyShowCallback(eng::Object*) { m_chatLayer->setVisible(false); }
@@ -156,6 +171,7 @@ private:
 
     eng::Ref<DLayer> m_contentLayer, m_marqueeLayer, m_chatLayer, m_battleLayer, m_tutorialLayer;
     eng::Ref<DPopupLayer> m_lowerPopups, m_popups, m_activityPopups;
+    eng::Ref<FooterMenuView> m_footer;
     eng::Ref<DEffectLayer> m_effects;
     eng::Ref<eng::Node> m_touchBlocker, m_debugLabel;
     /// What the battle has taken off the scene.

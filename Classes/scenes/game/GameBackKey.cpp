@@ -1,5 +1,7 @@
 // What the device's back key means at each moment.
 #include "core/Log.h"
+#include "managers/DataManager.h"
+#include "model/TutorialModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -13,7 +15,7 @@ void BackKeyInterface::onBackKey() {
 void Game::keyBackClicked() {
     eng::log("Game, key back clicked");
     if (ignoresBackKey()) return;
-    if (isTutorialRunning()) return askToQuit();
+    if (models()->getTutorialModel()->getIsRunning()) return askToQuit();
     if (DMessageBox* box = DMessageBox::getTopBox()) return box->onTouchCancel();
     if (DPopup* popup = getTopPopup()) return popup->onBackKey();
     if (auto feature = eng::as<BackKeyInterface>(m_focus.get())) return feature->onBackKey();

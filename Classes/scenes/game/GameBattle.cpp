@@ -10,6 +10,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/battle/Battle.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/home/FooterMenuView.h"
 
 void Game::startBattle(Object* skipType) {
     if (isInBattle()) return eng::log("%s", "已在战斗中！");
@@ -28,6 +29,7 @@ void Game::showBattle(Node* battle) {
     soundManager()->stopBackgroundMusic();
     addCentered(m_battleLayer.get(), kBattleOrder);
     for (Node* layer : NodeList{m_popups, m_lowerPopups, m_activityPopups, m_contentLayer}) park(layer);
+    park(m_footer, true);
     for (Node* layer : NodeList{m_effects, getMessageBoxLayer(), m_marqueeLayer}) park(layer);
     if (models()->getTutorialModel()->isNeedHide()) park(m_tutorialLayer);
     m_battleLayer->addChild(battle);

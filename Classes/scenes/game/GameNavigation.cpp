@@ -6,6 +6,7 @@
 #include "scenes/game/Features.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/home/HomeView.h"
 
 using namespace navigation;
@@ -33,6 +34,7 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
     removeShownPopup(m_popups);
     removeShownPopup(m_activityPopups);
     if (!isInBattle()) resources()->clearCache();
+    m_footer->setNavigateDisplay(feature);
 
     Node* previousView = m_contentLayer->getChildByTag(kFeatureTag);
     if (Node* view = createFeatureView({feature, this, userObject, showEqu, previous, previousView})) {
@@ -41,6 +43,7 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
         setFocusLayer(view);
     } else {
         setFocusLayer(HomeView::create(this));
+        setNavigatorVisable(true);
     }
     if (feature == kNavHome) {
         checkWelcome();
@@ -56,6 +59,10 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
 void Game::setFocusLayer(Node* view) {
     m_focus = view;
     if (!view || !view->getParent()) fill(m_contentLayer, view);
+}
+
+void Game::setNavigatorVisable(bool visible) {
+    m_footer->setVisible(visible);
 }
 
 void Game::playSound(NavigationType feature) {

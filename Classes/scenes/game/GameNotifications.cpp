@@ -1,6 +1,7 @@
 // What every feature may ask of the scene by `postToGame`.
 #include "core/Log.h"
 #include "managers/DataManager.h"
+#include "model/ActivityModel.h"
 #include "model/DropModel.h"
 #include "model/ItemModel.h"
 #include "model/MallModel.h"
@@ -12,6 +13,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/AwardListView.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/user/UserLevelup.h"
 
 using eng::as, eng::Integer, eng::String;
@@ -33,9 +35,12 @@ void Game::addNotifyHandler() {
         {"user not login", &Game::forceLogout},
         {"system maintain", &Game::forceLogout},
         {"request failed", &Game::requestFailed},
+        {"activity_reset", &Game::activityReset},
         {"shared msg suc", &Game::shareMsgSuc},
+        {"check res version complete", &Game::doUpdateGame},
         {"strategy show", &Game::strategyShowCallback},
         {"strategy hide", &Game::strategyHideCallback},
+        {"achievement_flash", &Game::showAchievementFlash},
         {"equip amount tip", &Game::showEquipAmountTip},
     };
     for (auto [name, handler] : kHandlers) gameCenter()->addObserver(this, handler, name);
@@ -60,6 +65,16 @@ void Game::showDropsHandler(Object* key) {
 
 void Game::removeDropsHandler(Object* key) {
     if (auto number = as<Integer>(key)) models()->getDropModel()->removeDrop(number->getUnsigned());
+}
+
+void Game::showAchievementFlash(Object* count) {
+    if (auto number = as<Integer>(count)) m_footer->updateAchievement(number->getUnsigned());
+}
+
+void Game::activityReset(Object*) {
+    ActivityModel* activities = models()->getActivityModel();
+    activities->isSynced = false;
+    if (m_feature == navigation::kNavLottery) activities->syncFromServer();
 }
 
 // --- shortages ---

@@ -7,9 +7,11 @@
 #include "graphics/Image.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
+#include "managers/Shortcuts.h"
 #include "model/BattleModel.h"
 #include "model/PlatformModel.h"
 #include "network/HttpClient.h"
+#include "network/HttpHandler.h"
 #include "scenes/game/Game.h"
 #include "support/LogCatcher.h"
 #include "support/Stage.h"
@@ -55,6 +57,7 @@ struct DebugTest : testing::Test, Object {
 }  // namespace
 
 TEST_F(DebugTest, TheButtonOpensAndClosesTheCommands) {
+    gameServer()->getHttpHandler()->setLastResponseTime(serverTime());
     stage.add(Game::sharedGame());
     auto button = create<DebugButton>();
     Game::sharedGame()->addChild(button, 100);

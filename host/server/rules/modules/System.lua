@@ -30,7 +30,19 @@ function System.init(player)
     return tell.user(player, data)
 end
 
-function System.notice() return { notices = {} } end
+-- What other players are said to have done: types of data/notice/notice_template.
+local feats = {
+    { type = 7, name = "Quiet Heron", args = 108 },
+    { type = 3, name = "Old Pine", args = { eid = 1004, lv = 40 } },
+    { type = 2, name = "Lantern Li", args = { wid = 103, up = 3 } },
+    { type = 10, name = "Red Kite", args = 30 },
+}
+
+-- One feat for the marquee, and another each time, so that tips come between them.
+function System.notice(player)
+    player.noticesTold = (player.noticesTold or 0) + 1
+    return { notices = { feats[(player.noticesTold - 1) % #feats + 1] } }
+end
 
 -- Every answer tells the time.
 function System.syncTime() end

@@ -1,0 +1,82 @@
+// The server's counters start anew at its midnight, and the game then fetches everything again.
+#include "core/Random.h"
+#include "managers/AnalyticsManager.h"
+#include "managers/DataManager.h"
+#include "managers/PlatformManager.h"
+#include "model/ConfigModel.h"
+#include "model/EquipModel.h"
+#include "model/PveModel.h"
+#include "model/VersionModel.h"
+#include "network/HttpClient.h"
+#include "network/HttpHandler.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Screen.h"
+#include "scenes/game/home/HomeView.h"
+#include "utils/FileUtil.h"
+
+using namespace navigation;
+
+void Game::startUpdateCountDown() {
+    const auto lastAnswer = uint32_t(gameServer()->getHttpHandler()->getLastResponseTime());
+    if (TimeUtil::getStartTimeOfToday(lastAnswer) == TimeUtil::getStartTimeOfToday(serverTime()))
+        waitForTomorrow();
+    else
+        updateGame(0);
+}
+
+void Game::waitForTomorrow() {
+    // So that the players of a server do not all come back in the same second.
+    const int spread = int(eng::randomUnit() * float(configInt("UPDATE_DELAY")));
+    timers()->unschedule(this, &Game::updateGame);
+    timers()->scheduleOnce(this, &Game::updateGame,
+                           float(int(TimeUtil::getTimeDiffToTomorrow(serverTime())) + spread));
+}
+
+void Game::updateGame(float) {
+    VersionModel::sharedVersionModel()->checkResVersion();
+}
+
+void Game::doUpdateGame(Object* resourcesChanged) {
+    auto changed = eng::as<eng::Bool>(resourcesChanged);
+    if (!changed) return;
+    if (changed->get()) return forceLogout(eng::String::create(tr("NeedUpdateRes")));
+
+    models()->resetData();
+    analytics()->setSysInited(false);
+    gameServer()->initData();
+    gameServer()->login(PlatformManager::sharedPlatformManager()->getLoginParam(), {});
+    gameServer()->getSpecialActivity();
+    FileUtil::checkLogFileSize();
+    refreshFeature();
+    waitForTomorrow();
+}
+
+/// The answers reach the open screen through the models.
+void Game::refreshFeature() {
+    if (eng::as<HomeView>(m_focus.get())) {
+        checkAnnounce();
+        models()->getEquipModel()->checkEquipAountLimit();
+        return;
+    }
+    switch (m_feature) {
+        case kNavPve:
+        case kNavElite:
+        case kNavPveActivity:
+            if (int chapter = models()->getPveModel()->getLastShowChapterID(); chapter != -1)
+                gameServer()->getMaps(unsigned(chapter));
+            return;
+        case kNavExperience:
+        case kNavLadder:
+            return gameServer()->initPvpInfo();
+        case kNavLottery:
+            return gameServer()->getCardInfo();
+        case kNavGuild:
+        case kNavGuildBoss:
+        case kNavKingTomb:
+            return gameServer()->guildGet();
+        case kNavTeam:
+            return gameServer()->FriendDungeon();
+        default:
+            return;
+    }
+}

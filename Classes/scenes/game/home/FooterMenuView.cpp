@@ -1,0 +1,104 @@
+#include "scenes/game/home/FooterMenuView.h"
+
+#include <algorithm>
+
+#include "managers/DataManager.h"
+#include "model/AchievementModel.h"
+#include "model/ItemModel.h"
+#include "model/LotteryModel.h"
+#include "scenes/game/Game.h"
+
+using namespace navigation;
+
+namespace {
+
+constexpr int kTouchPriority = -130;
+constexpr NavigationType kWithoutBar[] = {kNavSetting,     kNavActiveness, kNavActivity, kNavPrize,
+                                          kNavChargePrize, kNavStrategy,   kNavSignin,   kNavWeeklyAward,
+                                          kNavChess,       kNavMirage,     kNavLoulan};
+
+bool isUnder(const Node* node, const eng::Touch* touch) {
+    return node && eng::Rect{Point{}, node->getContentSize()}.contains(
+                       node->convertToNodeSpace(touch->getLocation()));
+}
+
+}  // namespace
+
+bool FooterMenuView::init() {
+    if (!DLayer::init()) return false;
+    addLayout(this, "SN_ui/ccb/sn_home/SN_Home_xia");
+    whenTapped(m_pSettingButton, this, &FooterMenuView::menuCallBack, kSetting);
+    whenTapped(m_pFriendButton, this, &FooterMenuView::menuCallBack, kFriends);
+    whenTapped(m_pRankButton, this, &FooterMenuView::menuCallBack, kRank);
+    enableIf(m_pRankButton, true);
+    return true;
+}
+
+void FooterMenuView::onEnter() {
+    DLayer::onEnter();
+    models()->getItemModel()->observeOnScene(this, &FooterMenuView::updateAvailable, "available equip");
+    LotteryModel* lottery = models()->getLotteryModel();
+    lottery->observeOnScene(this, &FooterMenuView::updateMall, "card inited");
+    for (int type : {1, 2, 3})
+        if (card::CardInfo* card = lottery->getCardInfoByType(card::CardType(type)))
+            card->listenOnScene(this, &FooterMenuView::updateMall, "card info changed");
+    updateAchievement(models()->getAchievementModel()->getCurrentAchievement());
+    setTouchPriority(kTouchPriority);
+    setTouchEnabled(true);
+}
+
+void FooterMenuView::removeFromParentAndCleanup(bool cleanup) {
+    DLayer::removeFromParentAndCleanup(cleanup);
+    setZOrder(0);
+}
+
+// --- what is shown ---
+
+void FooterMenuView::setNavigateDisplay(NavigationType feature) {
+    setVisible(std::ranges::count(kWithoutBar, feature) == 0);
+}
+
+void FooterMenuView::updateAchievement(uint32_t count) {
+    showBadge(m_pAchievementLogo, m_pAchievementCount, count);
+}
+
+void FooterMenuView::updateMall() {
+    showBadge(m_pMallLogo, m_pMallCount, models()->getLotteryModel()->getFreeCount());
+}
+
+void FooterMenuView::updateAvailable() {
+    showBadge(m_pAvailableBg, m_pAvailableLabel, models()->getItemModel()->getAvailableEquipNum());
+}
+
+// --- taps ---
+
+bool FooterMenuView::onTouchBegan(eng::Touch* touch, eng::Event*) {
+    if (isSeen() && !isUnder(m_pPopMenuNode, touch) && !isUnder(m_pOtherButton, touch))
+        showIf(m_pPopMenuNode, false);
+    return false;
+}
+
+void FooterMenuView::menuCallBack(Object* sender) {
+    const int button = tagOf(sender);
+    if (button == kSetting || button == kFriends || button == kRank) showIf(m_pPopMenuNode, false);
+    switch (button) {
+        case kHome:
+            return game()->NavigateTo(kNavHome);
+        case kInventory:
+            return game()->NavigateTo(kNavInventory);
+        case kEquip:
+            return game()->NavigateTo(kNavEquip);
+        case kAchievement:
+            return game()->NavigateTo(kNavAchievement);
+        case kSetting:
+            return game()->showSetting();
+        case kMall:
+            return game()->NavigateTo(kNavMall);
+        case kMore:
+            return m_pPopMenuNode->setVisible(!m_pPopMenuNode->isVisible());
+        case kFriends:
+            return game()->NavigateTo(kNavFriends);
+        case kRank:
+            return game()->NavigateTo(kNavRank);
+    }
+}
