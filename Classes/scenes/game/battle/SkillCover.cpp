@@ -91,9 +91,15 @@ void SkillCover::showSkillName() {
     bool isWhole = true;
     for (int place = 1; char32_t character : toUtf32(m_name).substr(0, kMostLetters)) {
         DSprite* letter = makeLetter("fonts/dajineng50.fnt", character, m_colors);
-        if (letter) letter->setScale(1.5f);
-        putInBone(m_armature, format("name%d", place++), letter);
+        const std::string bone = format("name%d", place++);
         isWhole &= letter != nullptr;
+        if (!letter) continue;
+        letter->setScale(1.5f);
+        // The bone's own colour would end the letter's two.
+        auto holder = eng::create<ColorNode>();
+        holder->setCascadeOpacityEnabled(true);
+        holder->addChild(letter);
+        putInBone(m_armature, bone, holder);
     }
     if (!isWhole) reportMissing("error skill name: %s in skill cover show skill name", m_name);
 }

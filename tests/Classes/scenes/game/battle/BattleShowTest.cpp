@@ -12,7 +12,7 @@ struct BattleShowTest : BattleTest {
     /// With STAGE_PICTURES, leaves a strip of pictures.
     void watch(const std::string& name, float secondsPerPicture) {
         const char* folder = std::getenv("STAGE_PICTURES");
-        stage.setFrameTime(0.05f);
+        stage.setFrameTime(folder ? 0.05f : secondsPerPicture / 2);
         awaitLoading();
         for (int picture = 0; picture < 1000 && shownBattle() && shownBattle()->getView(); ++picture) {
             stage.step(secondsPerPicture);
@@ -52,15 +52,19 @@ TEST_F(BattleShowTest, AFightInTheVillage) {
     watch("village", 0.45f);
 }
 
-TEST_F(BattleShowTest, EveryFighterSkillAndBuffHasItsAnimation) {
-    BattleRecord record = lineUps({105, 108, 109, 110, 111, 112, 101}, {204, 206, 202});
-    record.scene = 3;
+struct ShortScreenBattleTest : BattleShowTest {
+    ShortScreenBattleTest() : BattleShowTest({.height = 960}) {}
+};
+
+TEST_F(ShortScreenBattleTest, EveryFighterSkillAndBuffHasItsAnimation) {
+    BattleRecord record = lineUps({105, 108, 109, 110, 111, 112, 101}, {204, 206, 301, 302, 303, 304});
+    record.scene = 2;
     record.winner = 2;
     record.grade = 0;
     for (uint8_t dress = 1; dress <= 3; ++dress)
         record.unit({.id = uint8_t(20 + dress),
                      .sid = 100u + dress,
-                     .position = uint8_t(4 * dress),
+                     .position = uint8_t(dress == 1 ? 1 : 14 + dress),
                      .dressId = 500u + dress});
     for (uint32_t skill = 11; skill <= 29; ++skill)
         record.skill(skill % 2 ? 12 : 2, skill).damage(skill % 2 ? 1 : 11, 30);
@@ -68,7 +72,7 @@ TEST_F(BattleShowTest, EveryFighterSkillAndBuffHasItsAnimation) {
     record.skill(1, 25, 0, 0, {2, 3}).show(2);
     for (uint32_t buff = 1; buff <= 5; ++buff) record.buffTick(1, buff).heal(1, 10);
     startBattle(record);
-    watch("gorge", 1.3f);
+    watch("marsh", 1.3f);
     EXPECT_THAT(logged(), testing::Not(testing::HasSubstr("SN_ERROR_LOG")));
     EXPECT_THAT(logged(), testing::Not(testing::HasSubstr("找不到动作")));
 }
