@@ -18,7 +18,8 @@ public:
     bool oneIn(unsigned count) { return below(count) == 0; }
 
     std::vector<uint8_t> bytes() {
-        m_record.scene = oneIn(8) ? 77 : 1;
+        // Most are fought in an unknown place, which has no scenery to load.
+        m_record.scene = oneIn(12) ? 1 : 77;
         m_record.map = oneOf({0, 1001, 5});
         m_record.winner = uint8_t(below(3));
         m_record.grade = uint8_t(below(5));
@@ -91,6 +92,8 @@ private:
 };
 
 struct BattleEnduranceTest : BattleTest, testing::WithParamInterface<unsigned> {
+    BattleEnduranceTest() : BattleTest({.width = 80, .height = 142}) {}
+
     /// Puts junk in front of one in so many of the battle's animations, pictures and presentations.
     void damageFiles(RandomBattle& chance, unsigned oneIn, const std::string& folder) {
         namespace fs = std::filesystem;
@@ -114,7 +117,7 @@ TEST_P(BattleEnduranceTest, EveryBattleEnds) {
     std::optional<TestFolder> junk;
     for (unsigned seed = GetParam(); seed < GetParam() + kRecordsOfASuite; ++seed) {
         RandomBattle chance(seed);
-        if (seed % 5 == 0) damageFiles(chance, 1 + seed / 5 % 5, junk.emplace().path());
+        if (seed % 5 == 0) damageFiles(chance, 1 + seed / 5 % 4, junk.emplace().path());
         models()->getBattleModel()->parseInfo(chance.bytes());
         postToGame("start battle");
         awaitLoading();

@@ -300,7 +300,7 @@ TEST_F(BattlePlaybackTest, NeedsNoRecordAndKeepsTheOneItBeganWith) {
     BattleRecord record = duel();
     record.winner = 2;
     record.attack(11).damage(1, 10);
-    for (int i = 0; i < 3000; ++i) record.action(9);
+    for (int i = 0; i < 30'000; ++i) record.action(9);
     play(record);
     model()->parseInfo(duel().bytes());
     stage.step(1);
