@@ -38,7 +38,9 @@ public:
 
 private:
     unsigned below(unsigned limit) { return unsigned(m_random() % limit); }
-    uint32_t oneOf(std::initializer_list<uint32_t> values) { return values.begin()[below(unsigned(values.size()))]; }
+    uint32_t oneOf(std::initializer_list<uint32_t> values) {
+        return values.begin()[below(unsigned(values.size()))];
+    }
     uint8_t unitId() { return uint8_t(oneIn(10) ? 9 : 1 + below(4)); }
     uint32_t amount() { return oneOf({0, 1, 300, 300, 1000, 0x80000000, 0xffffffff}); }
     uint32_t buffId() { return oneOf({0, 4, 1025, 999}); }
@@ -73,14 +75,22 @@ private:
 
     void addResult(uint8_t unit) {
         switch (below(12)) {
-            case 0: return void(m_record.addBuff(unit, buffId()));
-            case 1: return void(m_record.removeBuff(unit, buffId()));
-            case 2: return void(m_record.heal(unit, amount(), true));
-            case 3: return void(m_record.show(unit));
-            case 4: return void(m_record.hide(unit));
-            case 5: return void(m_record.dialog(unit, below(4)));
-            case 6: return void(m_record.shrugOff(unit));
-            case 7: return void(m_record.revive(unit, amount()));
+            case 0:
+                return void(m_record.addBuff(unit, buffId()));
+            case 1:
+                return void(m_record.removeBuff(unit, buffId()));
+            case 2:
+                return void(m_record.heal(unit, amount(), true));
+            case 3:
+                return void(m_record.show(unit));
+            case 4:
+                return void(m_record.hide(unit));
+            case 5:
+                return void(m_record.dialog(unit, below(4)));
+            case 6:
+                return void(m_record.shrugOff(unit));
+            case 7:
+                return void(m_record.revive(unit, amount()));
             default:
                 const uint8_t flags = uint8_t(below(8));
                 m_record.damage(unit, amount(), flags);

@@ -19,8 +19,12 @@ float timeScale() {
 /// Units 1 and 2 against 11 and 12, which is hurt.
 BattleRecord duel() {
     BattleRecord record;
-    record.force({.id = 1, .name = "100%s [b]"}).unit({.id = 1, .sid = 101}).unit({.id = 2, .sid = 102, .position = 7});
-    record.force({.id = 2, .name = ""}).unit({.id = 11, .sid = 201}).unit({.id = 12, .sid = 202, .position = 7, .hp = 600});
+    record.force({.id = 1, .name = "100%s [b]"})
+        .unit({.id = 1, .sid = 101})
+        .unit({.id = 2, .sid = 102, .position = 7});
+    record.force({.id = 2, .name = ""})
+        .unit({.id = 11, .sid = 201})
+        .unit({.id = 12, .sid = 202, .position = 7, .hp = 600});
     return record;
 }
 
@@ -91,16 +95,22 @@ struct BattlePlaybackTest : BattleTest {
 };
 
 TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
-    present(12, R"("action":true, "effect_delay":200, "unit_effect_delay":100, "unit_delay":500, "buff_delay":900,
+    present(12,
+            R"("action":true, "effect_delay":200, "unit_effect_delay":100, "unit_delay":500, "buff_delay":900,
         "dmg_delay":[{"delay":300,"percent":33},{"delay":200,"percent":33},{"delay":200,"percent":33}])");
     present(17, R"("screen_cover":true, "skill_type":1, "dmg_delay":[{"delay":400}])");
-    present(23, R"("screen_cover":true, "dmg_delay":[{"delay":100,"percent":80},{"delay":100,"percent":80},{"delay":100}])");
+    present(
+        23,
+        R"("screen_cover":true, "dmg_delay":[{"delay":100,"percent":80},{"delay":100,"percent":80},{"delay":100}])");
     present(26, "");
     present(28, R"("screen_cover":true)");
 
     BattleRecord record = duel();
     record.unit({.id = 13, .sid = 202, .position = 13, .isShown = false});
-    record.attack(1).damage(11, 100).damage(11, 50, BattleRecord::kCritical).damage(12, 0, BattleRecord::kDodge);
+    record.attack(1)
+        .damage(11, 100)
+        .damage(11, 50, BattleRecord::kCritical)
+        .damage(12, 0, BattleRecord::kDodge);
     record.attack(11).damage(1, 200, BattleRecord::kBlock).addBuff(1, 4);
     record.buffTick(1, 4).damage(1, 30).heal(1, 5);
     record.action(9).attack(77).buffTick(1, 1025);
@@ -119,7 +129,13 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
         {0.66f, {{0.2f, 1, "30"}}, {770, 850, 600}},
         {0, {}, {770, 850, 600}},
         {6.73f,
-         {{1.3f, 11, "33"}, {1.5f, 11, "33"}, {1.7f, 11, "34"}, {1.8f, 12, "198"}, {2.0f, 12, "198"}, {2.2f, 12, "204"}, {4.53f, 12, "250"}},
+         {{1.3f, 11, "33"},
+          {1.5f, 11, "33"},
+          {1.7f, 11, "34"},
+          {1.8f, 12, "198"},
+          {2.0f, 12, "198"},
+          {2.2f, 12, "204"},
+          {4.53f, 12, "250"}},
          {770, 750, 250}},
         {3.8f, {{3.2f, 1, "500"}}, {1000, 750, 250}},
         {2.3f, {{0.3f, 1, "0"}}, {1000, 750, 250}},
@@ -171,7 +187,8 @@ TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
 
 TEST_F(BattlePlaybackTest, TheFieldNamesItsSidesAndWeighsThem) {
     BattleRecord record = duel();
-    record.unit({.id = 12, .sid = 203, .position = 3}).unit({.id = 14, .sid = 203, .position = 0, .isShown = false});
+    record.unit({.id = 12, .sid = 203, .position = 3})
+        .unit({.id = 14, .sid = 203, .position = 0, .isShown = false});
     record.map = 1005;
     record.attack(1).damage(11, 1000);
     play(record);
@@ -188,7 +205,10 @@ TEST_F(BattlePlaybackTest, TheFieldNamesItsSidesAndWeighsThem) {
 TEST_F(BattlePlaybackTest, SomeBattlesRefuseToBeSkippedButNoReplay) {
     BattleRecord record = duel();
     for (int i = 0; i < 20; ++i) record.attack(1).damage(11, 1);
-    for (auto [type, refusal] : {std::pair(1, "pveSkipBattle"), {2, "towerSkipBattle"}, {6, "pveSkipBattle"}, {7, "otherSkipBattle"}}) {
+    for (auto [type, refusal] : {std::pair(1, "pveSkipBattle"),
+                                 {2, "towerSkipBattle"},
+                                 {6, "pveSkipBattle"},
+                                 {7, "otherSkipBattle"}}) {
         play(record, type);
         tap("m_pSkipMenu");
         EXPECT_THAT(texts(), Contains(tr(refusal)));
@@ -236,10 +256,13 @@ TEST_F(BattlePlaybackTest, SkipAndReplayHoldAtEveryMoment) {
         std::function<bool()> isThere;
     } moments[] = {
         {"before loading", [] {}, [&] { return !view(); }},
-        {"while loading", [&] { stage.frame(0), stage.frame(0), pressBackAtOnce(); }, [&] { return !view(); }},
+        {"while loading", [&] { stage.frame(0), stage.frame(0), pressBackAtOnce(); },
+         [&] { return !view(); }},
         {"under the banner", [&] { awaitLoading(); }, [&] { return find<BattleStart>(view()); }},
-        {"in the opening dialog", [&] { stage.step(1); }, [&] { return stage.find("This road has a toll, stranger.\nAll that you carry."); }},
-        {"in an attack", [&] { pressBackAtOnce(), stage.step(0.2f); }, [&] { return unit(11)->getHp() == 600; }},
+        {"in the opening dialog", [&] { stage.step(1); },
+         [&] { return stage.find("This road has a toll, stranger.\nAll that you carry."); }},
+        {"in an attack", [&] { pressBackAtOnce(), stage.step(0.2f); },
+         [&] { return unit(11)->getHp() == 600; }},
         {"in a unit's dialog", [&] { stage.step(1.5f); }, [&] { return stage.find("Wolves! To me!"); }},
         {"at the end", [&] { pressBackAtOnce(), stage.step(0.8f); }, [&] { return find<Win>(view()); }},
     };
