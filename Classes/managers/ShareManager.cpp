@@ -6,6 +6,8 @@
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ShareModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/account/ShareAward.h"
 
 using namespace eng;
 using share::ShareInfo;
@@ -55,6 +57,10 @@ ShareManager::~ShareManager() {
 void ShareManager::send(const std::string& name, Request request, const TextMap& content) {
     m_listener->expectResult();
     if (auto plugin = Plugin::load<SharePlugin>(name)) (plugin->*request)(content);
+}
+
+void ShareManager::share(const std::string& text, const std::string& link) {
+    game()->openPopup(ShareAward::create(text, link, m_targets));
 }
 
 void ShareManager::doShare(const std::string& name, const std::string& text, const std::string& link) {

@@ -28,6 +28,8 @@ public:
     /// The `share::ShareInfo` of each network whose plug-in is there.
     eng::Array* getTargets() const { return m_targets; }
 
+    /// Lets the player choose the network.
+    void share(const std::string& text, const std::string& link);
     void doShare(const std::string& name, const std::string& text, const std::string& link);
     void doShareWithParam(const std::string& name, const std::string& text, const std::string& link,
                           const std::string& otherKey, const std::string& title);

@@ -41,6 +41,11 @@ bool FormationInfo::isTimeOut() const {
 
 // --- warriors and pets ---
 
+WarriorPropInfo* FormationInfo::getWarriorAtIndex(size_t index) const {
+    auto* position = m_positions.at<formation::PositionInfo>(index);
+    return position ? getWarriorPropInfoByWid(position->getWarriorId()) : nullptr;
+}
+
 PositionInfo* FormationInfo::getPositionInfoByIndex(uint8_t index) const {
     return m_positions.at<PositionInfo>(index);
 }

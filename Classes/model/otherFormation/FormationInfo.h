@@ -38,6 +38,8 @@ public:
     uint32_t getFormationLeader() const { return formation::findLeader(m_positions); }
     uint32_t getFormationTotalForce() const;
     WarriorPropInfo* getWarriorPropInfoByWid(uint32_t warriorId) const;
+    /// The warrior of the position at that index.
+    WarriorPropInfo* getWarriorAtIndex(size_t index) const;
     PetPropInfo* getPetPropInfoByNid(uint32_t id) const { return m_pets.get<PetPropInfo>(id); }
 
     // --- partners and supports ---

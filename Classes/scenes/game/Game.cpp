@@ -8,11 +8,15 @@
 #include "managers/PlatformManager.h"
 #include "managers/SceneManager.h"
 #include "managers/SoundManager.h"
+#include "model/ChatModel.h"
 #include "model/EquipModel.h"
+#include "model/NavigationModel.h"
 #include "model/NoticeModel.h"
 #include "model/UserModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
+#include "scene/Director.h"
+#include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/user/UserInfoView.h"
@@ -82,6 +86,8 @@ bool Game::init() {
     if (!BaseScenes::init()) return false;
     initLayers();
     addNotifyHandler();
+    models()->getNavigationModel()->addObserver(this, &Game::addChatButton, "nva lock update");
+    addChatButton();
     models()->getEquipModel()->setIsAutoCheckAmount(true);
     if (!m_focus) NavigateTo(navigation::kNavHome);
     startUpdateCountDown();
@@ -101,7 +107,8 @@ void Game::initLayers() {
     m_footer->setPositionX(centeredOrigin().x);
     addChild(m_footer, kBarOrder);
     initMarquee();
-    m_chatLayer = addCentered(DLayer::create(), kChatOrder);
+    m_chatLayer = DLayer::create();
+    addChild(m_chatLayer, kChatOrder);
     m_lowerPopups = addCentered(DPopupLayer::create(), kLowerPopupOrder);
     m_popups = addCentered(DPopupLayer::create(), kPopupOrder);
     m_activityPopups = addCentered(DPopupLayer::create(), kActivityPopupOrder);
@@ -148,6 +155,18 @@ eng::String* Game::getMarqueeText() {
     NoticeModel* notices = models()->getNoticeModel();
     eng::String* notice = notices->getNextNoticeText(notice::kNoticeListMarquee);
     return notice ? notice : notices->getTipsInfo()->getDialog();
+}
+
+void Game::addChatButton() {
+    constexpr unsigned kFirstLevel = 10;
+    if (player()->getUserLv() < kFirstLevel || m_chatLayer->getChildByTag(kChatButtonTag)) return;
+    ChatButton* button = ChatButton::create();
+    if (!button) return;
+    const Size window = eng::Director::shared().getWinSize();
+    button->setPosition((window.width + kDesignSize.width) / 2 - button->getContentSize().width,
+                        window.height / 2 + 50);
+    m_chatLayer->addChild(button, 0, kChatButtonTag);
+    models()->getChatModel()->openCheckNew();
 }
 
 void Game::initDebugLabel() {

@@ -2,6 +2,7 @@
 
 #include <json/forwards.h>
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -69,6 +70,11 @@ public:
     void setPopupVisible(bool visible);
     /// The uppermost popup that the player sees, or null.
     DPopup* getTopPopup() const;
+    /// For a player who lacks points, or with `forVip` a VIP level. The first is for one who has paid before.
+    void showLowBalance(bool forVip);
+    void showLowBalanceFirst(bool forVip);
+    void showLowBalance(const std::string& tips);
+    void showLowBalanceFirst(const std::string&) { showRecharge(); }
     void showAnnounce() override;
     void showSetting();
     void checkWelcome();
@@ -118,6 +124,7 @@ private:
         kFrameOrder = 100,
         kDebugOrder = 101,
     };
+    static constexpr int kChatButtonTag = 101;
     struct ParkedLayer {
         eng::Ref<eng::Node> layer;
         int zOrder;
@@ -126,6 +133,7 @@ private:
     void initLayers();
     void clearLayers();
     void initMarquee();
+    void addChatButton();
     void initDebugLabel();
     void showMemory(float);
     /// The tutorial hides the popups that come by themselves.
@@ -152,6 +160,9 @@ private:
     void UserLevelUpHandler(eng::Object*);
     void showDropsHandler(eng::Object* key);
     void removeDropsHandler(eng::Object* key);
+    void notEnoughPoint(eng::Object*);
+    void notEnoughVipLv(eng::Object*);
+    void showEnduranceNotEnough(eng::Object*);
     void notEnoughCoin(eng::Object*);
     void notEnoughItems(eng::Object* itemId);
     void onShowRecharge(eng::Object*) { showRecharge(); }
@@ -163,8 +174,10 @@ private:
     void onRetryAnswer(MessageType answer, DMessageBox*);
     void activityReset(eng::Object*);
     void showAchievementFlash(eng::Object* count);
+    void shareMsg(eng::Object* text);
     void shareMsgSuc(eng::Object*);
     void onActivityShare(const Json::Value&, const Json::Value&);
+    void chatCheckNew(eng::Object* news);
     void strategyShowCallback(eng::Object*) { m_chatLayer->setVisible(false); }
     void strategyHideCallback(eng::Object*) { m_chatLayer->setVisible(true); }
     void onMessageBoxComfirm(MessageType answer, DMessageBox* box);

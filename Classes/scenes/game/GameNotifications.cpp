@@ -1,6 +1,7 @@
 // What every feature may ask of the scene by `postToGame`.
 #include "core/Log.h"
 #include "managers/DataManager.h"
+#include "managers/ShareManager.h"
 #include "model/ActivityModel.h"
 #include "model/DropModel.h"
 #include "model/ItemModel.h"
@@ -11,9 +12,12 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/common/AwardListView.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/FooterMenuView.h"
+#include "scenes/game/inventory/RecoverEndurance.h"
+#include "scenes/game/mall/BuyPopup.h"
 #include "scenes/game/user/UserLevelup.h"
 
 using eng::as, eng::Integer, eng::String;
@@ -26,6 +30,9 @@ void Game::addNotifyHandler() {
         {"user levelup", &Game::UserLevelUpHandler},
         {"show drops", &Game::showDropsHandler},
         {"remove drops", &Game::removeDropsHandler},
+        {"not enough point", &Game::notEnoughPoint},
+        {"not enough vip level", &Game::notEnoughVipLv},
+        {"not enough endurance", &Game::showEnduranceNotEnough},
         {"not enough coin", &Game::notEnoughCoin},
         {"not enough items", &Game::notEnoughItems},
         {"show recharge", &Game::onShowRecharge},
@@ -36,8 +43,10 @@ void Game::addNotifyHandler() {
         {"system maintain", &Game::forceLogout},
         {"request failed", &Game::requestFailed},
         {"activity_reset", &Game::activityReset},
-        {"shared msg suc", &Game::shareMsgSuc},
         {"check res version complete", &Game::doUpdateGame},
+        {"share msg", &Game::shareMsg},
+        {"shared msg suc", &Game::shareMsgSuc},
+        {"ChatCheckNew", &Game::chatCheckNew},
         {"strategy show", &Game::strategyShowCallback},
         {"strategy hide", &Game::strategyHideCallback},
         {"achievement_flash", &Game::showAchievementFlash},
@@ -48,6 +57,7 @@ void Game::addNotifyHandler() {
 
 void Game::removeNotifyHandler() {
     gameCenter()->removeAllObservers(this);
+    models()->getNavigationModel()->removeAllObservers(this);
 }
 
 // --- gains ---
@@ -79,6 +89,18 @@ void Game::activityReset(Object*) {
 
 // --- shortages ---
 
+void Game::notEnoughPoint(Object*) {
+    player()->isPayed() ? showLowBalance(false) : showLowBalanceFirst(false);
+}
+
+void Game::notEnoughVipLv(Object*) {
+    player()->isPayed() ? showLowBalance(true) : showLowBalanceFirst(true);
+}
+
+void Game::showEnduranceNotEnough(Object*) {
+    if (models()->getItemModel()->getEnduranceItemNum() > 0) openPopup(RecoverEndurance::create());
+}
+
 void Game::notEnoughCoin(Object*) {
     tip("CoinNotEnoughGoMall");
 }
@@ -90,6 +112,7 @@ void Game::notEnoughItems(Object* itemId) {
     if (shortage && shortage->getAlertType() == item::ItemUnenoughInfo::kAlertWarning)
         return tipText(shortage->getContent());
     models()->getMallModel()->setUnenoughItemID(id);
+    openPopup(BuyPopup::create());
 }
 
 // --- payments ---
@@ -123,7 +146,16 @@ void Game::onRetryAnswer(MessageType answer, DMessageBox*) {
         userLogout();
 }
 
-// --- sharing ---
+// --- chat and sharing ---
+
+void Game::chatCheckNew(Object* news) {
+    auto button = as<ChatButton>(m_chatLayer->getChildByTag(kChatButtonTag));
+    if (button && as<Integer>(news)) button->setHaveNew(as<Integer>(news)->get() != 0);
+}
+
+void Game::shareMsg(Object* text) {
+    if (auto message = as<String>(text)) ShareManager::sharedShareManager()->share(message->get(), "");
+}
 
 void Game::shareMsgSuc(Object*) {
     if (models()->getShareModel()->isCanReward()) gameServer()->activityShare({this, &Game::onActivityShare});

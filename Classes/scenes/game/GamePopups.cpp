@@ -7,6 +7,7 @@
 #include "model/TutorialModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/account/LowBalance.h"
 #include "scenes/game/announce/GonggaolanView.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/Welcome.h"
@@ -90,6 +91,29 @@ void Game::confirmEquipAmountTip(MessageType answer, DMessageBox*) {
 }
 
 // --- for features ---
+
+namespace {
+
+DPopup* worded(LowBalance* popup, bool forVip) {
+    if (popup && forVip) popup->setVipNotEnough();
+    return popup;
+}
+
+}  // namespace
+
+void Game::showLowBalance(bool forVip) {
+    openPopup(worded(LowBalance::create(), forVip));
+}
+
+void Game::showLowBalanceFirst(bool forVip) {
+    openPopup(worded(LowBalanceFirst::create(), forVip));
+}
+
+void Game::showLowBalance(const std::string& tips) {
+    LowBalance* popup = LowBalance::create();
+    if (popup) popup->setTips(tips);
+    openPopup(popup);
+}
 
 void Game::callBackUnenough(MessageType answer, DMessageBox*) {
     if (answer == kMessageTypeCancel) return;

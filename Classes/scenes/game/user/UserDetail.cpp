@@ -6,6 +6,7 @@
 #include "model/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/inventory/ChangeName.h"
 
 using user_zelk::Privilege;
 
@@ -53,7 +54,7 @@ void UserDetail::updatePrivileges() {
 
 void UserDetail::callBackRename(Object*) {
     const uint32_t card = configUnsigned("ITEM_CHANGE_NAME");
-    if (itemsHeld(card) > 0) return;
+    if (itemsHeld(card) > 0) return addChild(ChangeName::create());
     closePopup();
     postToGame("not enough items", eng::Integer::create(card));
 }

@@ -1,7 +1,20 @@
 local gifts = require "gifts"
 local prizes = require "prizes"
+local refuse = require "refuse"
+local tables = require "tables"
+local tell = require "tell"
 
 local Activity = {}
+
+local pointsForSharing = 10
+
+-- The game shows no popup for this reward, so it is told as the player's new amount.
+function Activity.share(player)
+    player.today.shares = (player.today.shares or 0) + 1
+    if player.today.shares > tables.constant("MAX_SHARE_TIMES") then refuse "badRequest" end
+    player.user.point = player.user.point + pointsForSharing
+    return tell.user(player, {})
+end
 
 function Activity.getSpecial() return { isOpen = false, activityId = 0 } end
 

@@ -1,9 +1,29 @@
 local offers = require "offers"
+local owned = require "owned"
 local pay = require "pay"
 local refuse = require "refuse"
+local rewards = require "rewards"
 local tables = require "tables"
 
 local Mall = {}
+
+-- Power and further battles have actions of their own.
+local serviceType = 6
+
+local function isOnSaleFor(player, product)
+    if product.requirement == "vip" then return player.user.vip >= product["required number"] end
+    if product.requirement == "num_less" then return owned.countItems(player, product.item) < product["required number"] end
+    return product.type ~= serviceType
+end
+
+function Mall.get() return { products = offers.list() } end
+
+function Mall.buy(player, a)
+    local product = tables.row("data/mall/products", a.id)
+    if not product or not isOnSaleFor(player, product) or (tonumber(a.num) or 0) < 1 then refuse "badRequest" end
+    local data = pay(player, {}, { points = offers.priceOf(product) * a.num })
+    return rewards.give(player, data, product.type, product.item, product.count * a.num)
+end
 
 function Mall.buyPow(player, a)
     local user, product = player.user, tables.row("data/mall/products", tables.constant("PRODUCT_POW"))

@@ -24,6 +24,7 @@ function System.init(player)
         announces = announcements,
         newMail = Mail.getNew(player).newMail,
         exploreActivity = campaign.tellActivity(player),
+        sharedTimes = player.today.shares or 0,
         products = offers.list(),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end

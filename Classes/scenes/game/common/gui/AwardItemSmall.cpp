@@ -1,5 +1,6 @@
 #include "scenes/game/common/gui/AwardItemSmall.h"
 
+#include "model/item/ItemInfo.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
 using Picture = RewardLook::Picture;
@@ -25,6 +26,12 @@ void AwardItemSmall::updateView(drop::Drop* reward) {
     setLabel(m_pItemRichName, look->name);
     showFrame(*look);
     showIcon(makeIcon(*look, reward->getType()), isSoul ? 1 : 0.7f);
+}
+
+void AwardItemSmall::showItem(uint32_t itemId) {
+    item::ItemInfo* stack = item::ItemInfo::create(itemId, 0);
+    updateView(stack->getBaseInfo() ? drop::Drop::create(stack) : nullptr);
+    showIf({m_pItemNum, m_pItemNumTTF}, false);
 }
 
 void AwardItemSmall::animate(UIAnimate* highlight, bool play) {

@@ -12,6 +12,8 @@ public:
 
     /// Null hides it. The reward is not kept.
     void updateView(drop::Drop* reward);
+    /// An item without a count; an unknown one hides it.
+    void showItem(uint32_t itemId);
     // The highlights stand still after each update.
     void setRotateAnimationPlay(bool play) { animate(m_pAnimateRotate, play); }
     void setScaleAnimatePlay(bool play) { animate(m_pAnimateScale, play); }

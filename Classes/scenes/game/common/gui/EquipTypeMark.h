@@ -7,6 +7,8 @@
 /// Names a property by one of its marks; by none for a kind that it has no mark for.
 class EquipTypeMark : public Node, public LayoutOwner {
 public:
+    static constexpr uint32_t kDressQuality = 19, kDressSkill = 20;
+
     static EquipTypeMark* create() { return eng::create<EquipTypeMark>(); }
 
     void setEquipType(equip::EquipPropType type) { showOnly(m_pMarks, type); }
@@ -17,8 +19,6 @@ public:
     }
 
 private:
-    static constexpr uint32_t kDressQuality = 19, kDressSkill = 20;
-
     Members<Node, 21> m_pMarks{this, "m_pEquipType", 1};
 };
 

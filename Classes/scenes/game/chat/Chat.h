@@ -1,0 +1,56 @@
+#pragma once
+
+#include "components/DTabView.h"
+#include "model/chat/ChatInfo.h"
+#include "model/item/ItemInfo.h"
+#include "scenes/game/common/Screen.h"
+#include "scenes/game/settings/MyTextFieldTTF.h"
+
+/// The three channels, a tab for each, and the field in which the player writes. While it is open it pulls
+/// new messages; while it is closed the model only asks whether there are any.
+class Chat : public DPopup, public LayoutOwner, public DEditBoxDelegate, public DTabViewDelegate {
+public:
+    static Chat* create() { return eng::create<Chat>(); }
+    using DPopup::init;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void SelectTabAtIndex(DTabView*, unsigned index) override;
+    void editBoxTextChanged(eng::EditBox*, const std::string&) override { limitText(); }
+    void editBoxEditingDidEnd(eng::EditBox*) override { limitText(); }
+    void editBoxReturn(eng::EditBox*) override {}
+
+private:
+    void addTextField();
+    void addTabs();
+    void selectFirstTab();
+
+    void startPulling();
+    void worldGetSuc() { pullLater(chat::kChannelWorld); }
+    void guildGetSuc() { pullLater(chat::kChannelGuild); }
+    void kafuGetSuc() { pullLater(chat::kChannelKafu); }
+    void pullLater(chat::ChatChannel channel);
+    void updateGuildInfo();
+
+    void limitText();
+    void send(Object*);
+    void clearText();
+    void followChatItem();
+    void updataChatItem();
+
+    Ref<MyTextFieldTTF> m_textField;
+    Ref<DTabView> m_tabs;
+    /// The player's stack of the item that a message to the world costs.
+    Ref<item::ItemInfo> m_chatItem;
+    chat::ChatChannel m_channel = chat::kChannelWorld;
+    bool m_isGuildPulled = false, m_wasGuildChosen = false;
+
+    Member<Node> m_pTabContainer{this, "m_pTabContainer"};
+    Member<Node> m_pPageContainer{this, "m_pPageContainer"};
+    Member<Node> m_pMsgContainer{this, "m_pMsgContainer"};
+    Member<Node> m_pChatItem{this, "m_pChatItem"};
+    Member<BitmapLabel> m_pAmount{this, "m_pAmount"};
+    Member<DButton> m_pDevelopButton{this, "m_pDevelopButton"};
+    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+};

@@ -1,0 +1,78 @@
+#include "scenes/game/mall/BuyPopup.h"
+
+#include <algorithm>
+
+#include "managers/DataManager.h"
+#include "model/MallModel.h"
+#include "model/UserModel.h"
+#include "network/HttpClient.h"
+
+namespace {
+
+/// The last one on the shop's tab of items that sells it.
+mall::ProductInfo* findProduct(uint32_t itemId) {
+    eng::Array products;
+    models()->getMallModel()->getProductsInMallByType(mall::kProductTypeItem, &products);
+    mall::ProductInfo* last = nullptr;
+    for (auto* product : products.each<mall::ProductInfo>())
+        if (uint32_t(product->getBaseInfo()->getItemId()) == itemId) last = product;
+    return last;
+}
+
+}  // namespace
+
+bool BuyPopup::init() {
+    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao_tankuang_goumai"))
+        return false;
+    m_count = std::max(1, int(eng::toInteger(m_pCount->getString())));
+    whenTapped(m_pJianhao, this, &BuyPopup::changeCallBackReduce);
+    whenTapped(m_pJiahao, this, &BuyPopup::changeCallBackAdd);
+    whenTapped(m_pJiajiahao, this, &BuyPopup::changeCallBackAdd10);
+    whenTapped(m_pConfirmButton, this, &BuyPopup::doBuy);
+    whenTapped(m_pCancelButton, this, &BuyPopup::closeCallBack);
+    whenTapped(m_pCloseButton, this, &BuyPopup::closeCallBack);
+    return true;
+}
+
+void BuyPopup::onEnter() {
+    updateInfo();
+    DPopup::onEnter();
+}
+
+void BuyPopup::updateInfo() {
+    MallModel* mall = models()->getMallModel();
+    if (uint32_t itemId = mall->getUnenoughItemID()) m_product = findProduct(itemId);
+    mall->setUnenoughItemID(0);
+    if (!m_product) return;
+
+    const mall::ProductBase* base = m_product->getBaseInfo();
+    fill(m_pContainer, resources()->getProductIconForList(base->getPId()));
+    setLabel(m_pItemName, base->getProductName());
+    setLabel(m_pItemInfo, tr("FastPay%s", base->getProductName()));
+    setLabel(m_pTotalPrice, getTotalPrice());
+}
+
+void BuyPopup::addNum(int change) {
+    if (!m_product || m_count + change < 1) return;
+    m_count += change;
+    setLabel(m_pCount, m_count);
+    setLabel(m_pTotalPrice, getTotalPrice());
+}
+
+void BuyPopup::doBuy(Object*) {
+    if (!m_product) return;
+    if (!m_product->isCanBuy())
+        postToGame("not enough vip level");
+    else if (getTotalPrice() > player()->getPoints())
+        postToGame("not enough point");
+    else
+        return gameServer()->buyProduct(m_product->getPId(), m_count, {this, &BuyPopup::buyCallback});
+    closePopup();
+}
+
+void BuyPopup::buyCallback(const Json::Value&, const Json::Value& answer) {
+    if (!succeeded(answer) || !isRunning()) return;
+    tip("$mall_purchase");
+    postToGame("buyitem success");
+    closePopup();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <json/forwards.h>
+
+#include "model/mall/Product.h"
+#include "scenes/game/common/Screen.h"
+
+/// Sells the item that the player has just been found to lack, which the shop's model names.
+class BuyPopup : public DPopup, public LayoutOwner {
+public:
+    static BuyPopup* create() { return eng::create<BuyPopup>(); }
+    using DPopup::init;
+    bool init() override;
+    void onEnter() override;
+    void onBackKey() override { closePopup(); }
+    int getPriority() const override { return 100; }
+
+private:
+    void updateInfo();
+    void addNum(int change);
+    uint64_t getTotalPrice() const { return uint64_t(m_count) * m_product->getPrice(); }
+
+    void changeCallBackReduce(Object*) { addNum(-1); }
+    void changeCallBackAdd(Object*) { addNum(1); }
+    void changeCallBackAdd10(Object*) { addNum(10); }
+    void doBuy(Object*);
+    void buyCallback(const Json::Value& request, const Json::Value& answer);
+    void closeCallBack(Object*) { closePopup(); }
+
+    /// Null when the shop does not sell the item.
+    Ref<mall::ProductInfo> m_product;
+    int m_count = 1;
+
+    Member<Node> m_pContainer{this, "m_pContainer"};
+    Member<Label> m_pItemName{this, "m_pItemName"};
+    Member<Label> m_pItemInfo{this, "m_pItemInfo"};
+    Member<BitmapLabel> m_pCount{this, "m_pCount"};
+    Member<BitmapLabel> m_pTotalPrice{this, "m_pTotalPrice"};
+    Member<DButton> m_pJianhao{this, "m_pJianhao"};
+    Member<DButton> m_pJiahao{this, "m_pJiahao"};
+    Member<DButton> m_pJiajiahao{this, "m_pJiajiahao"};
+    Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
+    Member<DButton> m_pCancelButton{this, "m_pCancelButton"};
+    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+};

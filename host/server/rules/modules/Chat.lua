@@ -1,0 +1,71 @@
+-- Each world has a channel, and all share one. Other wanderers have spoken there before the first player.
+local pay = require "pay"
+local refuse = require "refuse"
+local saved = require "saved"
+local tables = require "tables"
+
+local Chat = {}
+
+local worldNews, crossNews = 1, 3
+
+local firstWords = {
+    world = {
+        { uid = 0, msg = { id = 8 } },
+        { uid = 11, name = "Reed Walker", msg = "Has anybody got past the Marsh Ghost?" },
+        { uid = 12, name = "[b]Old Pine[/b]", msg = "Put a Gate Guard in front and keep your archer behind him. It took me three tries." },
+        { uid = 0, msg = { id = 1, name = "[b]Old Pine[/b]", wids = { 108 } } },
+        { uid = 11, name = "Reed Walker", msg = "Lucky you!" },
+    },
+    cross = {
+        { uid = 21, sid = 2, name = "Snow Heron", msg = "Greetings from Elder Peak." },
+        { uid = 22, sid = 1, name = "Little Carp", msg = "And from Spring Valley! How is the air up there?" },
+    },
+}
+
+local function fileOf(player, channel) return channel == "world" and "chat/world-" .. player.world or "chat/cross" end
+
+-- The oldest first.
+local function messagesOf(player, channel)
+    local messages = saved.read(fileOf(player, channel))
+    if messages then return messages end
+    messages = firstWords[channel]
+    for id, message in ipairs(messages) do message.id, message.ts = id, front.time() - 47 * (#messages + 1 - id) end
+    return messages
+end
+
+local function from(player, channel, firstId)
+    local newer = {}
+    for _, message in ipairs(messagesOf(player, channel)) do
+        if message.id >= firstId then table.insert(newer, message) end
+    end
+    return newer
+end
+
+local function say(player, channel, text)
+    if type(text) ~= "string" or text == "" then refuse "badRequest" end
+    local messages, user = messagesOf(player, channel), player.user
+    local kept = { unpack(messages, math.max(1, #messages + 2 - tables.constant("CHAT_BUFFER_NUM"))) }
+    table.insert(kept, {
+        id = messages[#messages].id + 1, ts = front.time(), uid = user.uid, sid = player.world, name = user.name, msg = text,
+    })
+    saved.write(fileOf(player, channel), kept)
+end
+
+function Chat.getWorld(player, a) return { chatMsg = from(player, "world", a.id) } end
+
+function Chat.getCross(player, a) return { chatMsg = from(player, "cross", a.id) } end
+
+function Chat.sendWorld(player, a)
+    local data = pay(player, {}, { items = { [tables.constant("ITEM_CHAT")] = 1 } })
+    say(player, "world", a.msg)
+    return data
+end
+
+function Chat.sendCross(player, a) say(player, "cross", a.msg) end
+
+function Chat.chkNew(player, a)
+    if #from(player, "world", a.wLid) > 0 then return { chatNew = worldNews } end
+    return { chatNew = #from(player, "cross", a.cLid) > 0 and crossNews or 0 }
+end
+
+return Chat

@@ -1,0 +1,56 @@
+#include "scenes/game/inventory/ChangeName.h"
+
+#include "model/ItemModel.h"
+#include "model/UserModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/user/UserDetail.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+
+namespace {
+
+struct ChangeNameTest : FeatureTest {
+    ChangeNameTest() {
+        answer("User_randName", R"({"name":"Fourteen chars"})");
+        show(panel);
+    }
+    eng::Ref<ChangeName> panel = ChangeName::create();
+};
+
+TEST_F(ChangeNameTest, OnlyTypedNamesAreCut) {
+    refuse("Item_useItem", "8010");
+    tap("Confirm");
+    type("m_pContainer", "ééééééééééxy");
+    tap("Confirm");
+    type("m_pContainer", "");
+    tap("Confirm");
+    EXPECT_THAT(texts(), Contains("Enter a name first."));
+    ASSERT_THAT(sent("Item_useItem"), SizeIs(2));
+    EXPECT_EQ(sent("Item_useItem")[0], R"({"id":2008,"newName":"Fourteen chars","noSort":1,"num":1})");
+    EXPECT_THAT(sent("Item_useItem")[1], HasSubstr(R"("éééééééééé")"));
+    tap("Cancel");
+    EXPECT_FALSE(panel->getParent());
+}
+
+struct ServedChangeNameTest : ServedGameTest {};
+
+TEST_F(ServedChangeNameTest, ANewcomerBuysAScrollAndTakesANewName) {
+    logIn(kSpringValley);
+    show(UserDetail::create());
+    tap("Rename");
+    tap("Buy now");
+    show(UserDetail::create());
+    tap("Rename");
+    EXPECT_THAT(texts(), Contains("Wild Pine"));
+    tap("Random");
+    type("Calm Wolf", "Li [the] Bold");
+    tap("Confirm");
+    pass(1);
+    EXPECT_THAT(texts(), AllOf(Contains("Li [the] B"), Not(Contains("Confirm"))));
+    restart();
+    EXPECT_EQ(player()->getUserName(), "Li [the] B");
+    EXPECT_EQ(itemsHeld(2008), 0u);
+}
+
+}  // namespace
