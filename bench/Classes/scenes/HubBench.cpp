@@ -2,6 +2,7 @@
 
 #include "AppDelegate.h"
 #include "Comparison.h"
+#include "layout/LayoutReader.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/SceneManager.h"
@@ -21,6 +22,8 @@ namespace {
 struct Hub {
     Hub() {
         eng::ReleasePool pool;
+        // The stage would remember every named node.
+        eng::watchLayoutNames(nullptr);
         JavaMachine::start();
         eng::Files::shared().setWritablePath(writable.path());
         DataManager::purgeSharedDataManager();
