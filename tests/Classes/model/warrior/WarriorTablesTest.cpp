@@ -75,6 +75,11 @@ TEST_F(WarriorTablesTest, ScriptsMakeAndAskWarriors) {
             warrior:computeWarriorFinalProps(kPropTypeAttak, nil), model:getWarriorGrowInfoByGrade(1):getRctSoul(),
             PetCurInfo:create(9):computeWarriorForce(), SoulInfo:create(2, 5):getNum()}, " ")))"),
                 Contains("One 1100 220 30 237 5"));
+    EXPECT_THAT(scripts.run(R"(
+        local pet = PetCurInfo:create(8)
+        print(tostring(pet:addExp(99, 0, true)) .. " " .. tostring(pet:addExp(1, 0, false))))"),
+                Contains("false true"))
+        << "the level-up flag comes back as the result";
 }
 
 using SampleWarriorsTest = ModelTest;
