@@ -35,17 +35,16 @@ bool AvatarModel::hasAvatarOfWarrior(uint32_t warriorId) const {
 
 eng::Array* AvatarModel::findAvatarForWarrior(uint32_t warriorId) const {
     auto* dresses = eng::Array::create();
-    for (auto& entry : m_owned) {
-        auto* base = static_cast<AvatarInfo*>(entry.value.get())->getBaseInfo();
-        if (base && base->getWarriorId() == warriorId) dresses->add(entry.value);
+    for (auto* dress : m_owned.each<AvatarInfo>()) {
+        auto* base = dress->getBaseInfo();
+        if (base && base->getWarriorId() == warriorId) dresses->add(dress);
     }
     return dresses;
 }
 
 eng::Array* AvatarModel::findAvatarInfoForWarrior(uint32_t warriorId) const {
     auto* dresses = eng::Array::create();
-    for (auto& entry : m_bases) {
-        auto* dress = static_cast<AvatarBaseInfo*>(entry.value.get());
+    for (auto* dress : m_bases.each<AvatarBaseInfo>()) {
         if (dress->getWarriorId() != warriorId) continue;
         if (!models()->getMallModel()->getProductByItemId(dress->getId())) continue;
         dress->setIsOwn(getAvatarInfoById(dress->getId()) != nullptr);

@@ -1,7 +1,5 @@
 #include "model/DropModel.h"
 
-#include <algorithm>
-
 #include "core/Format.h"
 #include "core/Log.h"
 #include "core/Values.h"
@@ -16,6 +14,7 @@
 #include "model/ItemModel.h"
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
+#include "utils/Saturate.h"
 
 using namespace drop;
 
@@ -35,14 +34,16 @@ bool joinsItsLike(const Drop* reward) {
 
 /// A new reward that holds both.
 Drop* join(const Drop* a, const Drop* b) {
-    auto sum = uint32_t(std::min<uint64_t>(uint64_t(a->getCount()) + b->getCount(), UINT32_MAX));
+    uint32_t sum = saturate(int64_t(a->getCount()) + b->getCount());
     if (a->getAlchemy()) return Drop::create(alchemy::AlchemyCurInfo::create(a->getId(), sum));
     return Drop::create(a->getType(), a->getId(), sum);
 }
 
 void save(const Drop* reward) {
     uint32_t count = reward->getCount();
-    auto report = [](const std::string& name, uint32_t count) { analytics()->dropItem(name, int(count)); };
+    auto report = [](const std::string& name, uint32_t count) {
+        analytics()->dropItem(name, saturate<int>(count));
+    };
     switch (reward->getType()) {
         case kDropTypeCoin:
             player()->changeCoins(count);

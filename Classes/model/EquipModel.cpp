@@ -4,14 +4,6 @@
 
 using namespace equip;
 
-namespace {
-
-const std::vector<TableRow>& rowsOf(std::string_view table) {
-    return CSVDecoder::create(table)->getData();
-}
-
-}  // namespace
-
 bool EquipModel::init() {
     loadEquipsData();
     return Model::init();
@@ -30,7 +22,7 @@ void EquipModel::loadEquipsData() {
     eng::ReleasePool pool;
     loadRecords<EquipColorConfig>("data/equip/equip_color", m_colorMap);
     loadRecords<EquipBaseInfo>("data/equip/equips", *m_bases);
-    for (auto& row : rowsOf("data/equip/equip_enhance_cost"))
+    for (auto& row : CSVDecoder::create("data/equip/equip_enhance_cost")->getData())
         m_enhanceCostMap.set(row[0].value<uint16_t>(), createRecord<EquipEhanceInfo>(row));
     loadRecords<EquipRefineItemInfo>("data/equip_refine/refine_level", *m_refineItems);
     loadRecords<EquipRefineExpInfo>("data/equip_refine/refine_exp", *m_refineLevels);
@@ -43,7 +35,7 @@ void EquipModel::loadEquipsData() {
 
 void EquipModel::loadSuits() {
     constexpr int kEquipmentSet = 1;
-    for (auto& row : rowsOf("data/equip_master/equip_master")) {
+    for (auto& row : CSVDecoder::create("data/equip_master/equip_master")->getData()) {
         if (row[2].value<int>() != kEquipmentSet) continue;
         auto bonuses = eng::Array::create();
         for (size_t column : {3, 5, 7, 9}) {
@@ -56,15 +48,15 @@ void EquipModel::loadSuits() {
 
 void EquipModel::loadWashTables() {
     loadRecords<EquipWashInfo>("data/equip_wash/wash_config", m_washConfigMap, 1);
-    for (auto& row : rowsOf("data/equip_wash/wash_cost"))
+    for (auto& row : CSVDecoder::create("data/equip_wash/wash_cost")->getData())
         m_washCosts->set(int32_t(row[1].value<uint32_t>() - 1), createRecord<EquipWashCost>(row));
-    auto& extraCosts = rowsOf("data/equip_wash/wash_type");
+    auto& extraCosts = CSVDecoder::create("data/equip_wash/wash_type")->getData();
     for (size_t i = 0; i < std::min(extraCosts.size(), m_washTypeCost.size()); ++i)
         m_washTypeCost[i] = extraCosts[i][1];
 }
 
 void EquipModel::loadStarTables() {
-    for (auto& row : rowsOf("data/starup/starup_s")) {
+    for (auto& row : CSVDecoder::create("data/starup/starup_s")->getData()) {
         int32_t type = row[0].key();
         if (!m_upStarMap.get(type)) m_upStarMap.set(type, eng::Array::create());
         m_upStarMap.get<eng::Array>(type)->add(createRecord<EquipUpStarInfo>(row));
@@ -74,9 +66,9 @@ void EquipModel::loadStarTables() {
 }
 
 void EquipModel::loadJiwuTables() {
-    for (auto& row : rowsOf("data/jiwuxitong/jiwu_nature"))
+    for (auto& row : CSVDecoder::create("data/jiwuxitong/jiwu_nature")->getData())
         m_jiwuBases.set(row[1], row[4], createRecord<JiwuBaseInfo>(row));
-    for (auto& row : rowsOf("data/jiwuxitong/jiwu_up"))
+    for (auto& row : CSVDecoder::create("data/jiwuxitong/jiwu_up")->getData())
         m_jiwuUpMap.set(row[0], row[1], createRecord<JiwuUpInfo>(row));
 }
 

@@ -12,6 +12,7 @@
 #include "model/DropModel.h"
 #include "model/UserModel.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace item;
 
@@ -30,8 +31,7 @@ bool comesBefore(const ItemInfo* a, const ItemInfo* b) {
 
 void reportChange(const ItemInfo* stack, uint32_t formerCount) {
     int64_t change = int64_t(stack->getNum()) - formerCount;
-    analytics()->changeItem(stack->getBaseInfo()->getItemName(),
-                            int(std::clamp<int64_t>(change, -INT32_MAX, INT32_MAX)));
+    analytics()->changeItem(stack->getBaseInfo()->getItemName(), saturate<int>(change));
 }
 
 Json::Value asServerReward(const VipPkg::Entry& entry) {
@@ -155,9 +155,8 @@ uint32_t ItemModel::getAvailableEquipNum() const {
 }
 
 uint32_t ItemModel::getEnduranceItemNum() const {
-    uint64_t large = getItemNum(configUnsigned("Endurance_Dan"));
-    return uint32_t(
-        std::min<uint64_t>(large + getItemNum(configUnsigned("Little_Endurance_Dan")), UINT32_MAX));
+    int64_t large = getItemNum(configUnsigned("Endurance_Dan"));
+    return saturate(large + getItemNum(configUnsigned("Little_Endurance_Dan")));
 }
 
 // --- changes ---
@@ -222,7 +221,7 @@ void ItemModel::addItemNumByID(uint32_t itemId, uint32_t count) {
     if (!getItemBaseByID(itemId)) return eng::logError("error item id: %d.", int(itemId));
     if (!getItemInfoByID(itemId)) addItemInorder(ItemInfo::create(itemId, 0));
     ItemInfo* stack = getItemInfoByID(itemId);
-    stack->m_num += std::min(count, UINT32_MAX - stack->m_num);
+    stack->m_num = saturate(int64_t(stack->m_num) + count);
     stack->postNotification("update itemInfo");
     postNotification("update itemList");
 }
@@ -239,7 +238,7 @@ void ItemModel::reduceItemNumByID(uint32_t itemId, uint32_t uses) {
 
 void ItemModel::changeItemNumByID(uint32_t itemId, int64_t change) {
     if (change > 0)
-        addItemNumByID(itemId, uint32_t(std::min<int64_t>(change, UINT32_MAX)));
+        addItemNumByID(itemId, saturate(change));
     else
         take(itemId, 0 - uint64_t(change));
 }

@@ -8,6 +8,7 @@
 #include "model/LotteryModel.h"
 #include "model/PveModel.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace user_zelk;
 
@@ -47,7 +48,6 @@ void UserModel::parseUserInfo(JsonView user, bool* levelledUp) {
     uint16_t formerLevel = m_userInfo->getUserLv();
     uint8_t formerVipLevel = m_userInfo->getVipLevel();
     parseUser(user, m_userInfo);
-    if (m_userInfo->getMonthCard()) models()->getLotteryModel()->applyMonthCard();
 
     uint16_t level = m_userInfo->getUserLv();
     bool hasRisen = formerLevel != 0 && formerLevel < level;
@@ -65,6 +65,7 @@ UserInfo* UserModel::parseUser(JsonView user, UserInfo* record) {
     if (!record) record = UserInfo::create();
     uint32_t formerRush = record->getLastRush();
     record->load(user);
+    if (record->getMonthCard()) models()->getLotteryModel()->applyMonthCard();
     if (record->getLastRush() != formerRush) postNotification("pve rush time");
     return record;
 }
@@ -124,7 +125,7 @@ VipInfo* UserModel::getVipInfoByVipLevel(uint32_t level) const {
 
 uint32_t UserModel::getToVipLevelCost(uint32_t level) const {
     VipInfo* vip = getVipInfoByVipLevel(level);
-    return vip ? vip->getPoint() - std::min(vip->getPoint(), m_userInfo->getAmount()) : 0;
+    return vip ? saturate(int64_t(vip->getPoint()) - m_userInfo->getAmount()) : 0;
 }
 
 // --- privileges ---

@@ -125,13 +125,12 @@ WarriorHandBookInfo* WarriorModel::getWarriorHandBookInfoByWID(uint32_t warriorI
 }
 
 void WarriorModel::refreshWarriorHandBookData() {
-    for (auto& entry : m_handBookDic)
-        getWarriorHandBookInfoByWID(uint32_t(entry.id))->setIsLighted(isWarriorExist(uint32_t(entry.id)));
+    for (auto entry : m_handBookDic.each<WarriorHandBookInfo>())
+        entry->setIsLighted(isWarriorExist(entry->getWarrior_id()));
 }
 
 uint32_t WarriorModel::getNewCount() const {
     uint32_t count = 0;
-    for (auto& entry : m_handBookDic)
-        count += getWarriorHandBookInfoByWID(uint32_t(entry.id))->getNum_new() != 0;
+    for (auto entry : m_handBookDic.each<WarriorHandBookInfo>()) count += entry->getNum_new() != 0;
     return count;
 }

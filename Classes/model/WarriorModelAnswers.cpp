@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
 #include "model/WarriorModel.h"
+#include "network/HttpRequest.h"
 #include "utils/Saturate.h"
 
 using namespace warrior;
@@ -70,7 +71,7 @@ void WarriorModel::parseWarriors(JsonView objects) {
 
 void WarriorModel::onReborn(const Json::Value& request, const Json::Value& answer) {
     eng::Ref<WarriorCurInfo> warrior = getWarriorCurInfoByWID(JsonView(request)["wid"]);
-    if (!warrior || JsonView(answer)["code"].text() != "0000") return;
+    if (!warrior || !succeeded(answer)) return;
     warrior->setReborn(1);
     warrior->computeWarriorProps();
     postNotification("warrior reborn");

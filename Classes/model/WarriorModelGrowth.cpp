@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/ItemModel.h"
 #include "model/UserModel.h"
@@ -21,20 +20,12 @@ constexpr float kCurveBase = 1.05f;
 constexpr double kCurveScale = 1.746228;
 constexpr double kCurveEnd = 30.34561377708111;
 
-bool lacksItems(uint32_t itemId, uint32_t needed) {
-    return models()->getItemModel()->getItemNum(itemId) < needed;
-}
-
-bool lacksCoins(uint32_t needed) {
-    return models()->getUserModel()->getUserInfo()->getCoins() < needed;
-}
-
 }  // namespace
 
 // --- levels ---
 
 bool WarriorModel::checkLevelLimit(uint16_t level) const {
-    return level >= kLevelsPerUserLevel * models()->getUserModel()->getUserInfo()->getUserLv();
+    return level >= kLevelsPerUserLevel * player()->getUserLv();
 }
 
 int WarriorModel::getWarriorCurExpByGetExp(int exp, int level, int grade) const {
@@ -90,9 +81,9 @@ UpState WarriorModel::canWarriorUpNow(const WarriorCurInfo* warrior) const {
     WarriorUpSoul* row = getWarriorUpInfo(warrior);
     if (!row) return kUpNoRow;
     if (getSoulCount(warrior->getWid()) < getWarriorUpSoul(warrior)) return kUpLacksSouls;
-    if (lacksItems(configUnsigned("WARRIORUP_ITEMID"), row->getCost(kUpCostItems, grade)))
+    if (itemsHeld(configUnsigned("WARRIORUP_ITEMID")) < row->getCost(kUpCostItems, grade))
         return kUpLacksItems;
-    if (lacksCoins(row->getCost(kUpCostCoins, grade))) return kUpLacksCoins;
+    if (player()->getCoins() < row->getCost(kUpCostCoins, grade)) return kUpLacksCoins;
     return kUpReady;
 }
 
@@ -100,9 +91,9 @@ UpState WarriorModel::canRebornNow(WarriorGrade grade) const {
     auto costs = m_rebornCostDic.get<eng::Array>(int32_t(grade));
     if (!costs) return kUpReady;
     for (drop::Drop* cost : costs->each<drop::Drop>()) {
-        if (auto item = cost->getItem(); item && lacksItems(item->getItemId(), item->getNum()))
+        if (auto item = cost->getItem(); item && itemsHeld(item->getItemId()) < item->getNum())
             return kUpLacksItems;
-        if (lacksCoins(cost->getCoin())) return kUpLacksCoins;
+        if (player()->getCoins() < cost->getCoin()) return kUpLacksCoins;
     }
     return kUpReady;
 }

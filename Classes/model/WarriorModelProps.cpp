@@ -15,17 +15,18 @@ template <class Test>
 void listFates(const eng::Dictionary& all, eng::Array* fates, Test test) {
     if (!fates) return;
     fates->clear();
-    for (auto& entry : all)
-        if (auto fate = eng::as<FateInfo>(entry.value.get()); test(*fate)) fates->add(fate);
+    for (auto fate : all.each<FateInfo>())
+        if (test(*fate)) fates->add(fate);
 }
 
 /// What the pet of its position wears counts too.
 bool wears(uint32_t warriorId, uint32_t equipId) {
     auto position = models()->getFormationModel()->getPositionInfoByWid(warriorId);
-    auto worn = position ? models()->getEquipModel()->getAllEquipedsById(position->iId) : nullptr;
-    return worn && std::any_of(worn->begin(), worn->end(), [&](auto& entry) {
-               return eng::as<equip::EquipCurInfo>(entry.value.get())->getEquipId() == equipId;
-           });
+    if (!position) return false;
+    for (auto piece :
+         models()->getEquipModel()->getAllEquipedsById(position->iId)->each<equip::EquipCurInfo>())
+        if (piece->getEquipId() == equipId) return true;
+    return false;
 }
 
 float atLevel(uint32_t basic, float grow, uint32_t level) {

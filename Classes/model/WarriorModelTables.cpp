@@ -48,10 +48,8 @@ void WarriorModel::loadWarriorLocalData() {
 
 void WarriorModel::parseWarriorBaseData(std::string_view table) {
     loadRecords<WarriorBaseInfo>(table, m_warriorTables.bases);
-    for (auto& entry : m_fateDic) {
-        auto fate = eng::as<FateInfo>(entry.value.get());
+    for (auto fate : m_fateDic.each<FateInfo>())
         if (auto owner = getWarriorBaseByWID(fate->warriorId)) owner->getFateArray()->add(fate);
-    }
 }
 
 void WarriorModel::parseWarriorDialogInfoData(std::string_view table) {
@@ -145,8 +143,8 @@ IconsInfo* WarriorModel::UnitTables::findIcon(uint32_t id, int type) const {
 }
 
 UpgradeItemInfo* WarriorModel::UnitTables::findItem(uint32_t itemId) const {
-    for (auto& entry : items)
-        if (auto item = eng::as<UpgradeItemInfo>(entry.value.get()); item->getItemId() == itemId) return item;
+    for (auto item : items.each<UpgradeItemInfo>())
+        if (item->getItemId() == itemId) return item;
     return nullptr;
 }
 
@@ -156,9 +154,7 @@ uint32_t WarriorModel::UnitTables::itemExp(uint32_t itemId) const {
 }
 
 void WarriorModel::UnitTables::listItems(eng::Array* list) const {
-    if (!list) return;
-    list->clear();
-    for (auto& entry : items) list->add(entry.value);
+    copyRecords(*listRecords(items), list);
 }
 
 // --- look-ups ---
@@ -211,9 +207,8 @@ eng::Color3 WarriorModel::getWarriorColorByWid(uint32_t warriorId) const {
 }
 
 eng::Color3 WarriorModel::getWarriorColorByColorGrade(int colorGrade) const {
-    for (auto& entry : m_gradeDic)
-        if (auto grade = eng::as<WarriorGrowInfo>(entry.value.get()); grade->getColor() == colorGrade)
-            return grade->getColorValue();
+    for (auto grade : m_gradeDic.each<WarriorGrowInfo>())
+        if (grade->getColor() == colorGrade) return grade->getColorValue();
     return kNoColor;
 }
 

@@ -24,17 +24,17 @@ WashLack lackFor(const EquipWashCost::Line& line, uint32_t washes) {
         case EquipWashCost::kPoints:
             return player()->getPoints() < needed ? kWashLacksPoints : kWashLacksNothing;
         case EquipWashCost::kItems:
-            return models()->getItemModel()->getItemNum(EquipModel::kWashItemId) < needed ? kWashLacksItems
-                                                                                          : kWashLacksNothing;
+            return itemsHeld(EquipModel::kWashItemId) < needed ? kWashLacksItems : kWashLacksNothing;
         default:
             return kWashLacksNothing;
     }
 }
 
 bool mayEnhanceAutomatically() {
-    constexpr uint32_t kAutoEnhancePrivilege = 1, kVipLevel = Piece::kAutoEnhanceVipLevel;
+    constexpr uint32_t kVipLevel = Piece::kAutoEnhanceVipLevel;
     auto user = models()->getUserModel();
-    if (player()->getVipLevel() >= kVipLevel || user->checkPrivilegeType(kAutoEnhancePrivilege)) return true;
+    if (player()->getVipLevel() >= kVipLevel || user->checkPrivilegeType(user_zelk::kPrivilegeAutoEnhance))
+        return true;
     std::string text = tr("NEED_VIP%d%d", user->getToVipLevelCost(kVipLevel), kVipLevel);
     postToGame("not enough vip level", eng::String::create(text));
     return false;
@@ -53,7 +53,7 @@ bool EquipModel::doEnhanceCheck(const EquipCurInfo* piece, bool automatic) const
         return false;
     }
     if (!piece->isTreasure()) return true;
-    uint32_t stones = models()->getItemModel()->getItemNum(configUnsigned("LIANHUA_QIANGHUASHI"));
+    uint32_t stones = itemsHeld(configUnsigned("LIANHUA_QIANGHUASHI"));
     if (stones >= getTreasureEnhanceCostItem(piece)) return true;
     tip("$NotEnoughQianghuashi");
     return false;

@@ -1,12 +1,10 @@
 #include "model/equip/EquipCurInfo.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "managers/DataManager.h"
 #include "model/EquipModel.h"
 #include "model/UserModel.h"
 #include "model/avatar/AvatarPropertyInfo.h"
+#include "utils/Saturate.h"
 
 namespace equip {
 
@@ -54,7 +52,7 @@ void EquipCurInfo::loadWashLines(JsonView lines) {
 }
 
 void EquipCurInfo::addRefineExp(uint32_t exp) {
-    m_refineExp += std::min(exp, std::numeric_limits<uint32_t>::max() - m_refineExp);
+    m_refineExp = saturate(int64_t(m_refineExp) + exp);
 }
 
 bool EquipCurInfo::checkLevelLimit() const {

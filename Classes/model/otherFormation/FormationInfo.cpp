@@ -22,8 +22,8 @@ constexpr uint32_t kLevelsPerRobotLevel = 9, kLastTopRank = 200;
 
 template <class Record, class Test>
 Record* findIn(const eng::Dictionary& records, Test test) {
-    for (auto& entry : records)
-        if (auto* record = static_cast<Record*>(entry.value.get()); test(record)) return record;
+    for (auto* record : records.each<Record>())
+        if (test(record)) return record;
     return nullptr;
 }
 
@@ -52,7 +52,7 @@ PositionInfo* FormationInfo::getPositionInfoByIndex(uint8_t index) const {
 
 uint32_t FormationInfo::getFormationTotalForce() const {
     uint32_t force = 0;
-    for (auto& entry : m_warriors) force += static_cast<WarriorPropInfo*>(entry.value.get())->getFight();
+    for (auto* warrior : m_warriors.each<WarriorPropInfo>()) force += warrior->getFight();
     return force;
 }
 
@@ -177,8 +177,7 @@ void FormationInfo::setRobotLevel(uint32_t level, uint32_t rank) {
     auto warriorLevel = uint16_t(kLevelsPerRobotLevel * level / (rank > kLastTopRank ? 2 : 1));
     if (m_robotLevels == std::pair(level, warriorLevel)) return;
     m_robotLevels = {level, warriorLevel};
-    for (auto& entry : m_warriors)
-        static_cast<WarriorPropInfo*>(entry.value.get())->computeAt(warriorLevel, level);
+    for (auto* warrior : m_warriors.each<WarriorPropInfo>()) warrior->computeAt(warriorLevel, level);
 }
 
 // --- answers ---

@@ -1,11 +1,12 @@
 #include "model/user_zelk/Stamina.h"
+#include "utils/Saturate.h"
 
 #include <algorithm>
 
 namespace user_zelk {
 
 int32_t Stamina::capWith(uint32_t capOfLevel) const {
-    return int32_t(std::min<int64_t>(int64_t(capOfLevel) + extraLimit, INT32_MAX));
+    return saturate<int32_t>(int64_t(capOfLevel) + extraLimit);
 }
 
 void Stamina::change(int64_t by) {

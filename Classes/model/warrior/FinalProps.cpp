@@ -54,13 +54,6 @@ struct Bonus {
     Props sum{};
 };
 
-template <class Record, class Visit>
-void forEach(const eng::Dictionary* records, Visit visit) {
-    if (!records) return;
-    for (auto& entry : *records)
-        if (auto record = eng::as<Record>(entry.value.get())) visit(record);
-}
-
 /// A piece wakes one of its three bonuses every so many levels.
 void applyLevelRates(Bonus& bonus, const equip::PieceBase& base, uint32_t level, uint32_t levelsEach) {
     if (level >= levelsEach) bonus.apply(base.levelRate5Type, base.getLevelRate5());
@@ -68,9 +61,9 @@ void applyLevelRates(Bonus& bonus, const equip::PieceBase& base, uint32_t level,
     if (level >= 3 * levelsEach) bonus.apply(base.levelRate15Type, base.getLevelRate15());
 }
 
-template <class Visit>
-void forEachWorn(const Bonus& bonus, Visit visit) {
-    forEach<equip::EquipCurInfo>(models()->getEquipModel()->getAllEquipedsById(bonus.position->iId), visit);
+/// By the warrior and the pet of its position.
+auto wornPieces(const Bonus& bonus) {
+    return models()->getEquipModel()->getAllEquipedsById(bonus.position->iId)->each<equip::EquipCurInfo>();
 }
 
 // --- the sources ---
@@ -85,23 +78,21 @@ void fates(Bonus& bonus) {
 }
 
 void equipmentBonuses(Bonus& bonus) {
-    forEachWorn(bonus, [&](equip::EquipCurInfo* piece) {
+    for (auto piece : wornPieces(bonus)) {
         auto base = piece->getBaseInfo();
-        if (!base) return;
+        if (!base) continue;
         if (base->isTreasure())
             applyLevelRates(bonus, *base, piece->getLevel(), 5);
         else
             bonus.apply(base->refineRate2Type, piece->getRefineLevel() * base->getRefineRate2());
-    });
+    }
 }
 
 /// Worn or not.
 void dresses(Bonus& bonus) {
-    AvatarModel* model = models()->getAvatarModel();
-    uint32_t warriorId = bonus.warrior.getWid();
-    for (auto dress : model->findAvatarInfoForWarrior(warriorId)->each<avatar::AvatarBaseInfo>())
-        if (dress->getWarriorId() == warriorId && model->getAvatarInfoById(dress->getId()))
-            bonus.apply(dress->getDressType(), dress->getDressValue());
+    eng::Array* offered = models()->getAvatarModel()->findAvatarInfoForWarrior(bonus.warrior.getWid());
+    for (auto dress : offered->each<avatar::AvatarBaseInfo>())
+        if (dress->getIsOwn()) bonus.apply(dress->getDressType(), dress->getDressValue());
 }
 
 void equipmentSet(Bonus& bonus) {
@@ -129,12 +120,12 @@ void gemMaster(Bonus& bonus) {
 
 void pills(Bonus& bonus) {
     AlchemyModel* model = models()->getAlchemyModel();
-    forEach<alchemy::AlchemyCurInfo>(model->getEquipedsById(bonus.position->iId), [&](auto pill) {
-        if (!pill->getBaseInfo()) return;
+    for (auto pill : model->getEquipedsById(bonus.position->iId)->each<alchemy::AlchemyCurInfo>()) {
+        if (!pill->getBaseInfo()) continue;
         float value = 0;
         model->getAlchemyProp(pill, value);
         bonus.add(pill->getBaseInfo()->getAlchemyPropType() - kFirstFlatCode, eng::toUnsigned(value));
-    });
+    }
 }
 
 void battleArray(Bonus& bonus) {
@@ -174,10 +165,9 @@ void engineers(Bonus& bonus) {
 }
 
 void equipmentValues(Bonus& bonus) {
-    forEachWorn(bonus, [&](equip::EquipCurInfo* piece) {
+    for (auto piece : wornPieces(bonus))
         for (uint32_t type = 0; type < kPropTypeAll; ++type)
             bonus.add(type, models()->getEquipModel()->computeEquipInfo(piece, equip::EquipPropType(type)));
-    });
 }
 
 void addTalent(Bonus& bonus, uint32_t talentId) {
@@ -209,26 +199,26 @@ void pet(Bonus& bonus) {
 void supporters(Bonus& bonus) {
     WarriorModel* model = models()->getWarriorModel();
     auto slots = models()->getFormationModel()->getPetGundomsPosInfoByPosId(bonus.position->iId);
-    forEach<formation::PetGundomPosInfo>(slots, [&](auto slot) {
+    for (auto slot : slots->each<formation::PetGundomPosInfo>()) {
         uint32_t type = slot->iType - kFirstFlatCode;
         WarriorCurInfo* supporter = model->getWarriorCurInfoByWID(slot->iWarriorId);
-        if (type >= kPropTypeAll || !supporter || supporter->isBeingComputed()) return;
+        if (type >= kPropTypeAll || !supporter || supporter->isBeingComputed()) continue;
         eng::Integer* percent = model->getPetHeroFightByLevel(supporter->getWarriorUpLv());
-        if (!percent) return;
+        if (!percent) continue;
         float lent = percent->get() / 100.f * supporter->computeWarriorFinalProps(WarriorPropType(type));
         bonus.add(type, lent);
         eng::log("wid %d petGundom type %d each added %f---------over", int(bonus.warrior.getWid()),
                  int(slot->iType), lent);
-    });
+    }
 }
 
 void jiwu(Bonus& bonus) {
     EquipModel* model = models()->getEquipModel();
-    forEach<equip::JiwuCurInfo>(model->getJiwuEquipedByWid(bonus.warrior.getWid()), [&](auto piece) {
+    for (auto piece : model->getJiwuEquipedByWid(bonus.warrior.getWid())->each<equip::JiwuCurInfo>()) {
         for (auto type : kGrowingProps)
             bonus.add(type, model->computeJiwuEquipInfo(piece, equip::EquipPropType(type)));
         if (auto base = piece->getBaseInfo()) applyLevelRates(bonus, *base, piece->getLevel(), 10);
-    });
+    }
 }
 
 enum Reach { kAnywhere, kInPosition };

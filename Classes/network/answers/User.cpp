@@ -3,6 +3,7 @@
 #include "model/NavigationModel.h"
 #include "model/UserModel.h"
 #include "network/answers/Answers.h"
+#include "utils/Saturate.h"
 
 using namespace answers;
 
@@ -17,13 +18,13 @@ void user(JsonView user) {
 void coinChanged(JsonView gain) {
     uint32_t coins = gain;
     player()->changeCoins(coins);
-    analytics()->dropItem("coin", int(coins));
+    analytics()->dropItem("coin", saturate<int>(coins));
 }
 
 void getPoint(JsonView points) {
     uint32_t former = player()->getPoints();
     player()->updatePoints(points.value(former));
-    analytics()->changeItem("point", int(player()->getPoints() - former));
+    analytics()->changeItem("point", saturate<int>(int64_t(player()->getPoints()) - former));
 }
 
 const Rows rows{
