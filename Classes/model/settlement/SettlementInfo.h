@@ -42,6 +42,9 @@ public:
     int32_t bossWarriorId = 0, bossLevel = 0;
 };
 
+/// What a sweep has gone over; the record's `sweepType`.
+enum RushType : uint32_t { kRushNormal, kRushElite };
+
 /// An exploration or a sweep in the campaign.
 class SettlementInfoPve : public SettlementInfo {
 public:

@@ -1,9 +1,8 @@
 #include "scenes/game/settlement/SettlementViewPve.h"
 
 #include "managers/DataManager.h"
-#include "model/FormationModel.h"
 #include "model/PveModel.h"
-#include "model/WarriorModel.h"
+#include "scenes/game/settlement/LineUpGains.h"
 
 bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::SettlementInfo* info) {
     m_info = eng::as<settlement::SettlementInfoPve>(info);
@@ -12,7 +11,7 @@ bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::Settlemen
     PveModel* campaign = models()->getPveModel();
     pve::MapInfo* map = campaign->getMapInfo(m_info->mid);
     setLabel(m_pMapName, map ? map->name : "");
-    showLineUp();
+    for (uint8_t index = 0; WarriorHeadMid * slot : m_pWarriorNodes) showLineUpGain(slot, index++, *m_info);
     showIf(m_pExpFirst, campaign->getFightType() != pve::kPveElite);
     showOutcome();
     setLabel(m_pGold, m_info->coin);
@@ -25,21 +24,6 @@ bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::Settlemen
     if (!m_info->won)
         for (Node* advice : m_pLoseMenus) whenTapped(advice, this, &SettlementViewPve::quitBattle);
     return true;
-}
-
-void SettlementViewPve::showLineUp() {
-    for (uint8_t index = 0; WarriorHeadMid * slot : m_pWarriorNodes) {
-        auto* position = models()->getFormationModel()->getPositionInfoByIndex(index++);
-        showIf(slot, position);
-        if (!slot || !position) continue;
-        uint32_t wid = position->getWarriorId();
-        if (auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(wid)) {
-            auto* levelUp = m_info->levelUps->get<eng::Bool>(int32_t(wid));
-            slot->updateView(warrior, m_info->wExp, levelUp && levelUp->get());
-        } else {
-            slot->updateView(nullptr, 0, false, position->getPosId());
-        }
-    }
 }
 
 void SettlementViewPve::showOutcome() {

@@ -11,7 +11,6 @@ public:
     void closeView() override { quitBattle(nullptr); }
 
 private:
-    void showLineUp();
     void showOutcome();
 
     void quitBattle(Object*);
