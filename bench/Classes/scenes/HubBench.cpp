@@ -11,6 +11,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/user/UserInfoView.h"
+#include "script/ScriptEngine.h"
 #include "support/JavaMachine.h"
 #include "support/SampleResources.h"
 #include "support/Stage.h"
@@ -27,14 +28,19 @@ struct Hub {
         JavaMachine::start();
         eng::Files::shared().setWritablePath(writable.path());
         DataManager::purgeSharedDataManager();
+        eng::ScriptEngine::setCurrent(nullptr);
         application->onLaunch();
-        for (int i = 0; i < 3; ++i) stage.frame(0);
+        while (!eng::ScriptEngine::current()) stage.frame(0);
         gameCenter()->removeObserver(gameCenter(), "open the board");
         gameServer()->setTransport([](HttpRequest*) {});
         const Json::Value answer = parseJson(R"({"data":{"user":{"name":"Willow","lv":12},
             "warriors":[{"wid":101,"lv":12},{"wid":103,"lv":9}],
             "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":2,"pstatus":1}]}})");
         gameServer()->getHttpHandler()->parseData({}, answer);
+        Json::Value time;
+        time["code"] = "0000";
+        time["ts"] = serverTime();
+        GameManager::sharedGameManager()->onSyncTime({}, time);
         gameServer()->getHttpHandler()->setLastResponseTime(serverTime());
         SceneManager::goScene(SceneManager::kGame);
         stage.step(2);
@@ -74,6 +80,7 @@ const Comparison popups(
         auto hub = std::make_shared<Hub>();
         auto openAndClose = [=](int times) {
             for (int i = 0; i < times; ++i) {
+                eng::ReleasePool pool;
                 UserInfoView::sharedUserInfoView()->userDetailsCallBack();
                 hub->stage.frame(0);
                 game()->closePopup();
