@@ -34,7 +34,12 @@ void Prize::showRow(PrizeCell* cell, unsigned index) {
     cell->setPrizeItem(m_prizes->at<prize::PrizeItem>(index));
 }
 
-void Prize::showInfoView(InventoryType, item::ItemInfo*, Object*) {}
+void Prize::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
+    if (!createOnce(m_itemView)) return;
+    m_itemView->setInventoryDelegate(this);
+    m_itemView->setItemInfo(item);
+    fill(m_infoNode, m_itemView);
+}
 
 void Prize::onBackKey() {
     if (m_infoNode->getChildrenCount() > 0) return fill(m_infoNode, nullptr);

@@ -3,6 +3,7 @@
 #include "core/Array.h"
 #include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/inventory/ItemInfoView.h"
 #include "scenes/game/prize/PrizeCell.h"
 
 /// The prizes that the player has not drawn yet; those that are earned stand first.
@@ -26,6 +27,7 @@ private:
     Ref<DList> m_list;
     /// Holds the details of a reward, over the list.
     Ref<Node> m_infoNode = Node::create();
+    Ref<ItemInfoView> m_itemView;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};

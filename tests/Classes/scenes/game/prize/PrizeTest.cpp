@@ -35,6 +35,14 @@ TEST_F(PrizeTest, WhatIsEarnedStandsFirstAndGoesWhenDrawn) {
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
 
+TEST_F(PrizeTest, AnItemTellsWhatItIs) {
+    open(5, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":0})");
+    tap("icons/item_2001.png");
+    EXPECT_THAT(texts(), Contains("Steaming hot. Restores 20 power."));
+    tap("Back");
+    EXPECT_THAT(texts(), AllOf(Contains("Take"), Not(Contains("Back"))));
+}
+
 TEST_F(PrizeTest, ThereIsNoListOnceAllAreDrawn) {
     give(R"({"award":{"tLoginAward":255,"lvAward":2147483647}})", "Activity_getAward");
     EXPECT_FALSE(Prize::create());
