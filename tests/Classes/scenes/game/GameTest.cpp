@@ -151,24 +151,24 @@ TEST_F(GameTest, TheEquipmentTipWaitsForTheTutorialAndClosesAlsoWhenSmeltingIsLo
 }
 
 TEST_F(GameTest, ALostRequestIsRepeatedOrEndsTheSession) {
-    lose("Guild_get");
-    gameServer()->guildGet();
+    lose("Mall_get");
+    gameServer()->getProducts();
     settle();
     EXPECT_TRUE(sees(kRetry));
-    answer("Guild_get", "{}");
+    answer("Mall_get", "{}");
     tap("OK");
-    EXPECT_THAT(sent("Guild_get"), SizeIs(2));
+    EXPECT_THAT(sent("Mall_get"), SizeIs(2));
     EXPECT_FALSE(sees(kRetry));
 
-    lose("Guild_get");
-    gameServer()->guildGet();
+    lose("Mall_get");
+    gameServer()->getProducts();
     settle();
     WeakRef<Game> old = game();
     tap("Cancel");
     EXPECT_FALSE(old);
     gameServer()->retryFailedRequest();
     settle();
-    EXPECT_THAT(sent("Guild_get"), SizeIs(3));
+    EXPECT_THAT(sent("Mall_get"), SizeIs(3));
 }
 
 TEST_F(GameTest, ALogoutLeavesNothingOfThePlayer) {
