@@ -137,7 +137,7 @@ public:
             Scope turn = scope;
             turn.own["i"] = std::to_string(index++);
             size_t field = 0;
-            for (const char* name : {"n", "a", "b", "c"}) {
+            for (const char* name : {"n", "a", "b", "c", "d"}) {
                 turn.own[name] = field < fields.size() ? fields[field] : "";
                 ++field;
             }

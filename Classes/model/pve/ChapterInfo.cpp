@@ -49,7 +49,7 @@ void ChapterInfo::update(JsonView chapter) {
 ChapterProgress ChapterInfo::getProgress() const {
     MapInfo* last = models()->getPveModel()->getMapInfo(lastMapId);
     if (!last || !last->isWon()) return kChapterUnfinished;
-    return greatNum == lastMapId - firstMapId + 1 ? kChapterPerfect : kChapterCleared;
+    return greatNum == getMapCount() ? kChapterPerfect : kChapterCleared;
 }
 
 bool ChapterInfo::canGetAllStarReward() const {

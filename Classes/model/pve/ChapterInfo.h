@@ -30,6 +30,7 @@ public:
     void update(JsonView chapter);
 
     uint32_t getCid() const { return cid; }
+    uint32_t getMapCount() const { return lastMapId - firstMapId + 1; }
     ChapterProgress getProgress() const;
     bool canGetAllStarReward() const;
 

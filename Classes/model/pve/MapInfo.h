@@ -25,6 +25,7 @@ public:
     uint32_t getMapId() const { return mid; }
     bool isWon() const { return score != 0; }
     bool hasDrops() const;
+    eng::Point getSpot() const { return {float(posX), float(posY)}; }
     /// Negative when more were made than a day allows.
     int64_t getTimesLeft() const { return int64_t(dailyTimes) - todayTimes; }
     /// The explorations made of the present pass.

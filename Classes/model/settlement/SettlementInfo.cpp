@@ -1,5 +1,7 @@
 #include "model/settlement/SettlementInfo.h"
 
+#include "core/Values.h"
+
 namespace settlement {
 
 void WonderInfo::load(JsonView wonder) {
@@ -23,6 +25,19 @@ void SettlementInfoPve::load(JsonView result) {
     grade = result["grade"];
     battle = result["battle"];
     won = grade != 0;
+}
+
+void SettlementInfoPve::add(const SettlementInfoPve& later) {
+    grade = later.grade;
+    won = later.won;
+    uuid = later.uuid;
+    exp += later.exp;
+    wExp += later.wExp;
+    coin += later.coin;
+    for (const auto& entry : *later.levelUps) {
+        const auto* hasRisen = levelUps->get<eng::Bool>(entry.id);
+        if (!hasRisen || !hasRisen->get()) levelUps->set(entry.id, entry.value);
+    }
 }
 
 void SettlementInfoPvp::load(JsonView result) {

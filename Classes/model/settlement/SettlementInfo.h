@@ -51,6 +51,9 @@ public:
     SettlementInfoPve() : SettlementInfo(kSettlementPve) {}
     void load(JsonView result);
 
+    /// Makes this the sum of a series, which has the grade and the reward key of its latest result.
+    void add(const SettlementInfoPve& later);
+
     /// The map had been won before.
     bool getCanSkipBattle() const { return m_canSkipBattle; }
     void setCanSkipBattle(bool can) { m_canSkipBattle = can; }

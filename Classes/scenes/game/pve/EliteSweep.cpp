@@ -1,0 +1,99 @@
+#include "scenes/game/pve/EliteSweep.h"
+
+#include "managers/DataManager.h"
+#include "model/DropModel.h"
+#include "model/PveModel.h"
+#include "model/SettlementModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+
+using namespace eng;
+using settlement::SettlementInfoPve;
+
+namespace {
+
+constexpr float kPause = 3, kPauseAfterError = 1;
+constexpr int kPauseTag = 0x72757368;
+constexpr uint8_t kEliteSweep = 1;
+
+std::string progressLine(const SettlementInfoPve& result) {
+    std::string line = format("[color=ff%s]%s[/color]", "7cee21",
+                              tr("$SweepMapTips1", models()->getPveModel()->getLaseEliteID()));
+    const Array* drops = models()->getDropModel()->getDropArray(uint32_t(result.uuid), false);
+    for (size_t i = 0; drops && i < drops->count(); ++i)
+        line += format("%s %s", i > 0 ? ", " : "", DropModel::dropContent(drops->at<drop::Drop>(i)));
+    return line;
+}
+
+}  // namespace
+
+void EliteSweep::start() {
+    RushProgressView* progress = RushProgressView::create();
+    if (!progress) return;
+    progress->setRushProgressDelegate(this);
+    m_progress = progress;
+    game()->openPopup(progress);
+    rushMap();
+}
+
+void EliteSweep::after(float seconds, void (EliteSweep::*step)(), int tag) {
+    callAfter(
+        m_screen, seconds, [run = Ref<EliteSweep>(this), step] { (run.get()->*step)(); }, tag);
+}
+
+void EliteSweep::rushMap() {
+    if (isStopped() || m_queue.empty()) return rushOver();
+    after(kPause, &EliteSweep::rushAction, kPauseTag);
+}
+
+void EliteSweep::rushAction() {
+    if (isStopped()) return;
+    const Ref<pve::MapInfo> map = m_queue.back();
+    m_queue.pop_back();
+    models()->getPveModel()->setLaseEliteID(int32_t(map->cid));
+    gameServer()->pve_rush(map->mid, {this, &EliteSweep::rushMapEnd}, true, kEliteSweep, false);
+}
+
+void EliteSweep::rushMapEnd(const Json::Value&, const Json::Value& answer) {
+    SettlementInfoPve* result = models()->getSettlementModel()->getSettlementInfoPve();
+    if (!succeeded(answer) || !result || !m_screen || !m_screen->isRunning())
+        return after(kPauseAfterError, &EliteSweep::rushOver);
+
+    merge(result);
+    if (isStopped()) {
+        // The result is on show already, and now goes by this answer's key.
+        gatherDrops();
+    } else {
+        m_progress->appendRushInfo(progressLine(*result));
+        m_progress->setProgress(float(m_total - m_queue.size()) / float(m_total));
+    }
+    rushMap();
+}
+
+void EliteSweep::merge(SettlementInfoPve* result) {
+    m_dropKeys.add(Integer::create(result->uuid));
+    if (m_result)
+        m_result->add(*result);
+    else
+        m_result = result;
+}
+
+void EliteSweep::gatherDrops() {
+    models()->getDropModel()->mergeDrops(&m_dropKeys, uint32_t(m_result->uuid));
+}
+
+void EliteSweep::rushOver() {
+    if (!isStopped()) m_progress->rushOver();
+    models()->getPveModel()->getElites();
+}
+
+void EliteSweep::stopRush() {
+    if (isStopped()) return;
+    m_progress = nullptr;
+    if (m_screen) m_screen->stopActionByTag(kPauseTag);
+    if (m_result) rushSettleView();
+}
+
+void EliteSweep::rushSettleView() {
+    gatherDrops();
+}

@@ -1,0 +1,82 @@
+#include "scenes/game/pve/MapWheelScreen.h"
+
+#include <algorithm>
+
+#include "managers/DataManager.h"
+#include "model/ConfigModel.h"
+#include "model/ItemModel.h"
+#include "model/UserModel.h"
+#include "scenes/game/inventory/ItemInfoView.h"
+
+using namespace eng;
+
+bool MapWheelScreen::init() {
+    if (!WheelScreen::init()) return false;
+    m_backgroundOrigin = m_pNodeBg->getPosition();
+    setLabel(m_pLblPlan, "0");
+    showFirst(m_pBoxDrops, 0);
+    for (int i = 0; ItemBox * box : m_pBoxDrops)
+        whenTapped(box ? box->getTouchEvent() : nullptr, this, &MapWheelScreen::dropTouchEventHandler, i++);
+    return true;
+}
+
+void MapWheelScreen::onExit() {
+    WheelScreen::onExit();
+    m_maps.clear();
+}
+
+bool MapWheelScreen::maySweep(std::string_view vipConstant) {
+    return player()->getVipLevel() >= configUnsigned(vipConstant) ||
+           models()->getUserModel()->checkPrivilegeType(user_zelk::kPrivilegeRush);
+}
+
+void MapWheelScreen::showMaps(const Array& maps) {
+    m_maps.clear();
+    for (size_t i = maps.count(); i-- > 0;) m_maps.add(maps.at(i));
+    m_wheel->reloadData();
+}
+
+void MapWheelScreen::showChapterPicture(int pictureId) {
+    fill(m_pNodeBg, nullptr);
+    m_chapterPicture = resources()->getChapterIcon(pictureId);
+    if (m_chapterPicture) m_pNodeBg->addChild(m_chapterPicture, 1, 1);
+}
+
+void MapWheelScreen::lookAt(const pve::MapInfo& map, float seconds) {
+    const Point place = m_backgroundOrigin - map.getSpot();
+    m_pNodeBg->stopAllActions();
+    if (seconds > 0) {
+        m_pNodeBg->runAction(MoveTo::create(seconds, place));
+        m_pNodeBg->runAction(ScaleTo::create(seconds, map.scale));
+        return;
+    }
+    m_pNodeBg->setPosition(place);
+    m_pNodeBg->setScale(map.scale);
+}
+
+void MapWheelScreen::showDrops(const pve::MapInfo& map, const Array* mapsWithDrops, bool isBoss) {
+    showFirst(m_pBoxDrops, 0);
+    m_drops = {};
+    auto isThatMap = [&](const pve::MapInfo* other) { return other->mid == map.mid; };
+    if (!mapsWithDrops || !mapsWithDrops->find<pve::MapInfo>(isThatMap)) return;
+
+    showIf({m_pDropBg, m_pDropTitel}, !isBoss);
+    showIf(m_pDropBgBoss, isBoss);
+    for (size_t i = 0; i < std::min({m_drops.size(), map.dropTypes.size(), map.dropIds.size()}); ++i) {
+        m_drops[i] = drop::Drop::create(map.dropTypes[i], map.dropIds[i], 1);
+        m_pBoxDrops[i]->updateDropItem(m_drops[i]);
+        showIf(m_pBoxDrops[i], m_drops[i] != nullptr);
+    }
+}
+
+void MapWheelScreen::dropTouchEventHandler(Object* sender) {
+    const auto index = size_t(tagOf(sender));
+    const item::ItemInfo* stack =
+        index < m_drops.size() && m_drops[index] ? m_drops[index]->getItem() : nullptr;
+    if (!m_pDelegate || !stack || !stack->getBaseInfo()) return;
+    ItemInfoView* view = ItemInfoView::create();
+    if (!view) return;
+    view->setPveDelegate(m_pDelegate);
+    view->setItemInfo(stack->getBaseInfo());
+    m_pDelegate->showDropItemInfo(view, true);
+}

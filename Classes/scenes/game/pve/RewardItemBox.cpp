@@ -1,0 +1,46 @@
+#include "scenes/game/pve/RewardItemBox.h"
+
+#include "managers/DataManager.h"
+#include "model/DropModel.h"
+#include "model/UserModel.h"
+#include "scenes/game/common/gui/RewardLook.h"
+
+using namespace drop;
+
+void RewardItemBox::setInfo(pve::ChapterInfo* chapter, uint8_t vipLevel) {
+    m_chapter = chapter;
+    m_vipLevel = vipLevel;
+    if (chapter && m_pTouchEvent) m_pTouchEvent->setTag(int(chapter->cid));
+    setVisible(award() && showAward(*award()));
+    if (!isVisible()) return;
+    updateStatus();
+    gameCenter()->addObserver(this, &RewardItemBox::onVipLevelUp, "user viplevelup");
+}
+
+bool RewardItemBox::showAward(const pve::PrestigeReward& award) {
+    const auto type = DropType(award.type);
+    const bool isMoney = type == kDropTypeCoin || type == kDropTypePoint;
+    if (!isMoney && type != kDropTypeItem && type != kDropTypeEquip && type != kDropTypeWarrior) return false;
+    const Drop* reward = Drop::create(type, uint32_t(award.id), 1);
+    const auto look = RewardLook::of(reward);
+    if (!look) return false;
+
+    showIf(m_pGrade, !isMoney);
+    showGrade(m_pGrade, look->grade);
+    fill(m_pContainer, DropModel::getDropIconSprite(reward));
+    m_pContainer->setScale(0.7f);
+    setLabel(m_pName, isMoney ? tr(type == kDropTypeCoin ? "$tongbi" : "$yuanbao") : look->name);
+    return true;
+}
+
+void RewardItemBox::updateStatus() {
+    if (!award()) return setVisible(false);
+    const bool canGet = m_chapter->isPresAwardCanGet(m_vipLevel);
+    setLabel(m_pCount, "X %d", award()->count);
+    setLabel(m_pVipLevel, unsigned(m_vipLevel));
+    showIf(m_pVip, m_vipLevel > player()->getVipLevel());
+    showIf(m_pCanGet, canGet);
+    if (canGet && m_pCanGet && m_pCanGet->getChildrenCount() == 0)
+        fill(m_pCanGet, resources()->getUIAnimate("collect_get"));
+    showIf(m_pGotten, m_chapter->isPresAwardIsGotten(m_vipLevel));
+}
