@@ -104,7 +104,7 @@ void GuildModel::parseGuildSelfInfo(JsonView member) {
 }
 
 void GuildModel::parseGuildWar(JsonView elite) {
-    m_guildWarTs = elite["openTime"];
+    elite["openTime"].to(m_guildWarTs);
     for (uint32_t userId : elite["selList"])
         if (auto* member = getGuildUserBasicsByUserId(userId)) member->setSelected(true);
 }

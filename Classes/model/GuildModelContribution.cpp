@@ -5,6 +5,7 @@
 #include "managers/AnalyticsManager.h"
 #include "model/GuildModel.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace guild;
 
@@ -32,8 +33,8 @@ void GuildModel::refreshContribution(JsonView data) {
     m_selfInfo->setKnighthoodLevel(member["con_lv"].value(m_selfInfo->getKnighthoodLevel()));
     m_selfInfo->setContribution(member["con_value"].value(ofPlayer));
     m_selfInfo->setRemainContribution(member["remain_con_value"].value(m_selfInfo->getRemainContribution()));
-    m_guildInfo->setContributionAdded(uint32_t(excess(m_guildInfo->getContribution(), ofGuild)));
-    m_selfInfo->setContributionAdded(uint32_t(excess(m_selfInfo->getContribution(), ofPlayer)));
+    m_guildInfo->setContributionAdded(excess(m_guildInfo->getContribution(), ofGuild));
+    m_selfInfo->setContributionAdded(excess(m_selfInfo->getContribution(), ofPlayer));
 
     if (!m_guildInfo->getLevel()) return;
     if (m_guildInfo->getLevel() > level) gameServer()->guildGet();
@@ -47,7 +48,7 @@ void GuildModel::refreshContribution() {
     const bool canRise = level && m_guildLevels.get<GuildLevel>(level->level + 1);
     m_guildInfo->setContributionNext(canRise ? uint32_t(level->nextExp) : 0);
     m_guildInfo->setContributionLevel(
-        canRise ? uint32_t(excess(m_guildInfo->getContribution(), level->totalExp)) : 0);
+        canRise ? uint32_t(excess<uint64_t>(m_guildInfo->getContribution(), level->totalExp)) : 0);
 }
 
 void GuildModel::refreshKnighthood() {

@@ -33,8 +33,7 @@ public:
     /// Null, with a request, until the fight's line-ups have come.
     guildwar::MatchDetail* getMatchDetail(uint32_t fightId);
 
-    // --- the calendar: from the war's start the qualified guilds are shown, then leaders pick their fighters
-    // ---
+    // --- the calendar: the qualified guilds are shown, then their leaders pick fighters ---
     /// The show is over: the bracket takes the place of the ranking.
     static bool isFighting();
     /// The ranking marks this rank as qualified now.

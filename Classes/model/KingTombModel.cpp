@@ -11,6 +11,7 @@
 #include "model/UserModel.h"
 #include "model/guild/GuildUser.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace kingTomb;
 
@@ -137,8 +138,7 @@ void KingTombModel::onSearchAnswer(const Json::Value&, const Json::Value& answer
 }
 
 uint32_t KingTombModel::getFreeFindNum() const {
-    uint64_t free = freeFindsToday();
-    return uint32_t(free - std::min<uint64_t>(free, m_searchTimes));
+    return uint32_t(excess(freeFindsToday(), m_searchTimes));
 }
 
 uint32_t KingTombModel::getFindYuan() const {

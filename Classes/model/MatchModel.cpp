@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/Shortcuts.h"
+#include "model/ParsedRecords.h"
 #include "network/HttpClient.h"
 #include "utils/TimeUtil.h"
 
@@ -256,12 +257,7 @@ void MatchModel::parseBet(JsonView data) {
 }
 
 void MatchModel::parseRanks(JsonView ranks) {
-    m_ranks->clear();
-    for (JsonView data : ranks) {
-        auto* row = eng::create<MatchRankInfo>();
-        row->parse(data);
-        m_ranks->add(row);
-    }
+    parseRecords<MatchRankInfo>(ranks, *m_ranks);
     postNotification("update matchRankList");
 }
 

@@ -1,12 +1,12 @@
 #include "model/PvpModel.h"
 
-#include <algorithm>
-
 #include "core/Random.h"
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
+#include "utils/ClockText.h"
+#include "utils/Saturate.h"
 
 using namespace pvp;
 
@@ -14,18 +14,6 @@ namespace {
 
 /// The ranks that the arena shows above its list.
 constexpr uint32_t kTopTen = 10;
-
-uint32_t lessBy(uint32_t amount, uint32_t cost) {
-    return amount - std::min(amount, cost);
-}
-
-/// From "21:30", "21-30" or "21".
-uint32_t secondsIntoDay(std::string_view time) {
-    const size_t separator = time.find_first_of(":-");
-    const int hour = Cell(time.substr(0, separator));
-    const int minute = separator == time.npos ? 0 : Cell(time.substr(separator + 1)).value<int>();
-    return todayAt(hour, minute) - todayAt(0);
-}
 
 void showDrop(int32_t uuid) {
     postToGame("show drops", eng::Integer::create(uuid));
@@ -42,14 +30,13 @@ bool PvpModel::init() {
     loadRecords<ArenaInfo>("data/pvp/arena_reward", *m_bands);
     loadRecords<MallLvInfo>("data/pvp/shop_lv", *m_mallLevels);
     loadRecords<AwardInfo>("data/pvp/pvp_award_info", *m_awards);
-    m_prizeTime = secondsIntoDay(configText("PVP_PRIZE_TIME"));
+    const ClockText payout(configText("PVP_PRIZE_TIME"));
+    m_prizeTime = todayAt(payout.hour, payout.minute) - todayAt(0);
     return Model::init();
 }
 
 void PvpModel::getTarges(eng::Array* targets) const {
-    if (!targets) return;
-    targets->clear();
-    targets->addAll(&m_targets);
+    copyRecords(m_targets, targets);
 }
 
 void PvpModel::getTopRanks(eng::Dictionary* ranks) const {
@@ -73,7 +60,8 @@ void PvpModel::getInitInfo() {
 }
 
 void PvpModel::handleError(const Json::Value&, const Json::Value& answer) {
-    if (JsonView(answer)["code"] == configText("PVP_REFRESH_TARGET_ERROR")) getInitInfo();
+    const std::string code = JsonView(answer)["code"].text();
+    if (!code.empty() && code == configText("PVP_REFRESH_TARGET_ERROR")) getInitInfo();
 }
 
 void PvpModel::onInitComplete(JsonView data) {
@@ -121,7 +109,7 @@ void PvpModel::setRanksAndTargets(JsonView data, bool isRanks) {
     uint32_t belowTopTen = 0;
     for (uint32_t rank : ranks) {
         m_targets.add(holderOf(rank));
-        if (rank == m_own->getRank()) m_userIndex = rank <= kTopTen ? lessBy(rank, 1) : belowTopTen;
+        if (rank == m_own->getRank()) m_userIndex = rank <= kTopTen ? excess(rank, 1) : belowTopTen;
         if (rank > kTopTen) ++belowTopTen;
     }
 
@@ -130,12 +118,12 @@ void PvpModel::setRanksAndTargets(JsonView data, bool isRanks) {
 }
 
 void PvpModel::spendChallenge() {
-    m_own->setRemainChallengeTimes(lessBy(m_own->getRemainChallengeTimes(), 1));
+    m_own->setRemainChallengeTimes(excess(m_own->getRemainChallengeTimes(), 1));
     postNotification("update pvpInfo");
 }
 
 void PvpModel::spendPoints(uint32_t points) {
-    m_own->setPoint(lessBy(m_own->getPoint(), points));
+    m_own->setPoint(excess(m_own->getPoint(), points));
     postNotification("update pvpInfo");
 }
 
@@ -157,7 +145,7 @@ void PvpModel::onChallengeNpcComplete(int32_t uuid) {
 }
 
 void PvpModel::onChallengeBossComplete(int32_t uuid) {
-    m_own->setRemainBossTimes(lessBy(m_own->getRemainBossTimes(), 1));
+    m_own->setRemainBossTimes(excess(m_own->getRemainBossTimes(), 1));
     onChallengeNpcComplete(uuid);
 }
 

@@ -1,14 +1,11 @@
 #include "model/friends/FriendInfo.h"
 
+#include "model/warrior/AvatarId.h"
 #include "model/warrior/WarriorCurInfo.h"
 
 namespace friends {
 
 namespace {
-
-uint32_t avatarOf(uint32_t warriorId, uint32_t dressId) {
-    return dressId ? dressId * 1000 : warriorId;
-}
 
 FriendWarrior* findWarrior(JsonView data) {
     return data.empty() ? nullptr : createRecord<FriendWarrior>(data);
@@ -35,7 +32,7 @@ void FriendWarrior::load(JsonView data) {
 }
 
 uint32_t FriendWarrior::getAvatarID() const {
-    return avatarOf(m_wid, m_dressId);
+    return warrior::dressedAvatarId(m_wid, m_dressId);
 }
 
 void FriendBasic::load(JsonView data) {
@@ -48,7 +45,7 @@ void FriendBasic::load(JsonView data) {
 }
 
 uint32_t FriendBasic::getAvatarID() const {
-    return avatarOf(m_leaderId, m_leaderDressId);
+    return warrior::dressedAvatarId(m_leaderId, m_leaderDressId);
 }
 
 void FriendInfo::load(JsonView data) {

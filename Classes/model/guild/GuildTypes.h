@@ -27,9 +27,4 @@ enum GuildTreeKind : uint32_t { kTreeOverlord = 1, kTreeChivalry = 2 };
 /// The "act" of an application: the player applies, or the guild accepts. Anything else withdraws or refuses.
 constexpr uint32_t kActYes = 1;
 
-/// By how much an amount is above another; 0 when it is not.
-constexpr uint64_t excess(uint64_t amount, uint64_t other) {
-    return amount > other ? amount - other : 0;
-}
-
 }  // namespace guild

@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/GuildBossModel.h"
+#include "utils/Saturate.h"
 #include "utils/TimeUtil.h"
 
 namespace guild {
@@ -20,7 +21,7 @@ void GuildUserBasics::parse(JsonView member) {
 }
 
 uint32_t GuildUserBasics::getOfflineSeconds() const {
-    return uint32_t(excess(serverTime(), m_lastLoginTs));
+    return excess(serverTime(), m_lastLoginTs);
 }
 
 void GuildUserBasics::makeLeader() {

@@ -4,6 +4,7 @@
 
 #include "model/ValueObjcet.h"
 #include "model/guild/GuildTypes.h"
+#include "model/warrior/AvatarId.h"
 #include "utils/Json.h"
 
 namespace guild {
@@ -24,7 +25,7 @@ public:
     /// The server does not tell it of members.
     uint32_t getFight() const { return 0; }
     /// The head to show: the leading warrior's, or that of its dress.
-    uint32_t getAvatarId() const { return m_dressId ? m_dressId * 1000 : m_warriorId; }
+    uint32_t getAvatarId() const { return warrior::dressedAvatarId(m_warriorId, m_dressId); }
     uint32_t getLastLoginTs() const { return m_lastLoginTs; }
     /// 0 for a login that lies ahead.
     uint32_t getOfflineSeconds() const;

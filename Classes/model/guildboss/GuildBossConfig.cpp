@@ -1,30 +1,20 @@
 #include "model/guildboss/GuildBossConfig.h"
 
-#include <array>
-
 #include "core/Geometry.h"
-#include "core/Text.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
+#include "utils/ClockText.h"
 
 namespace guildboss {
 
 namespace {
 
-enum Precision : size_t { kToMinute = 2, kToSecond = 3 };
+enum Precision { kToMinute, kToSecond };
 
-/// Today's time of a constant such as "21", "20:30" or "20-30-15".
+/// Today's time of a constant.
 uint32_t configTime(std::string_view key, Precision precision) {
-    const std::string clock = configText(key);
-    std::array<int, kToSecond> parts{};
-    std::string_view rest = clock;
-    for (size_t i = 0; i < precision; ++i) {
-        parts[i] = int(eng::toInteger(rest));
-        const size_t separator = rest.find_first_of(":-");
-        if (separator == rest.npos) break;
-        rest.remove_prefix(separator + 1);
-    }
-    return todayAt(parts[0], parts[1], parts[2]);
+    const ClockText time(configText(key));
+    return todayAt(time.hour, time.minute, precision == kToSecond ? time.second : 0);
 }
 
 }  // namespace

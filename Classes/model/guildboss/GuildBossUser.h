@@ -3,6 +3,7 @@
 #include <string>
 
 #include "model/ValueObjcet.h"
+#include "model/warrior/AvatarId.h"
 #include "utils/Json.h"
 
 namespace guildboss {
@@ -23,7 +24,7 @@ public:
     /// The leading warrior.
     uint32_t getLeaderID() const { return m_leaderID; }
     /// The head to show: that warrior's, or that of its dress.
-    uint32_t getAvatarId() const { return m_dressId ? m_dressId * 1000 : m_leaderID; }
+    uint32_t getAvatarId() const { return warrior::dressedAvatarId(m_leaderID, m_dressId); }
 
     uint32_t getTotalDamage() const { return m_totalDamage; }
     uint32_t getDamageDaily() const { return m_damageDaily; }

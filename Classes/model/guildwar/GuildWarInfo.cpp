@@ -45,10 +45,8 @@ void MatchDetail::Side::load(JsonView side) {
     level = side["lv"];
     name = side["name"].text();
     for (JsonView warrior : side["formation"]) {
-        auto* placed = eng::create<match::FormationInfo>();
-        placed->lv = warrior["lv"];
-        placed->pid = warrior["pid"];
-        placed->sid = warrior["wid"];
+        auto* placed = createRecord<match::FormationInfo>(warrior);
+        placed->sid = warrior["wid"];  // The guild war has its own name for it.
         formation->add(placed);
     }
 }

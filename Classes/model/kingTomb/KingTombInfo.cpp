@@ -35,21 +35,25 @@ void kingTombBaseInfo::parse(JsonView work) {
     m_speedUpTs = std::min(m_speedUpTs, serverTime());
 }
 
-uint64_t kingTombBaseInfo::workedSeconds() {
+kingTombBaseInfo::Work kingTombBaseInfo::workSoFar() {
     uint32_t now = serverTime();
     if (!m_endTs) m_endTs = now;
     uint32_t until = std::min(m_endTs, now);
-    if (m_occupyTs > until) return 0;
-    uint64_t doubled = m_speedUpTs ? until - std::clamp(m_speedUpTs, m_occupyTs, until) : 0;
-    return until - m_occupyTs + doubled;
+    if (m_occupyTs > until) return {};
+    uint32_t speedUp = m_speedUpTs ? std::clamp(m_speedUpTs, m_occupyTs, until) : until;
+    return {speedUp - m_occupyTs, until - speedUp};
 }
 
 uint32_t kingTombBaseInfo::getOutputNum() {
-    return saturate(double(workedSeconds()) * m_coinOutput);
+    // Each stretch is rounded on its own, which can show in the last coin.
+    const Work work = workSoFar();
+    const double plain = work.plain * m_coinOutput, spedUp = 2 * m_coinOutput * work.spedUp;
+    return saturate(plain + spedUp);
 }
 
 uint32_t kingTombBaseInfo::getOutputItemNum() {
-    uint64_t hours = workedSeconds() / kHour;
+    const Work work = workSoFar();
+    uint64_t hours = (work.plain + 2 * uint64_t(work.spedUp)) / kHour;
     auto* output = models()->getKingTombModel()->getTombItemInfo(m_extraOutputType);
     return output ? saturate(double(hours) * output->getItemNum(m_type)) : 0;
 }

@@ -35,7 +35,11 @@ public:
     uint32_t getSpeedNum() const;
 
 private:
-    uint64_t workedSeconds();
+    /// The seconds worked before and after the speed-up.
+    struct Work {
+        uint32_t plain = 0, spedUp = 0;
+    };
+    Work workSoFar();
 
     double m_coinOutput = 0;
     uint32_t m_type = 0, m_occupyTs = 0, m_extraOutputType = 0, m_speedUpTs = 0, m_endTs = 0;

@@ -15,7 +15,7 @@ void OppDesp::load(JsonView player) {
 void FormationInfo::load(JsonView warrior) {
     warrior["lv"].to(lv);
     warrior["pid"].to(pid);
-    if (!warrior["sid"].to(sid)) warrior["wid"].to(sid);
+    warrior["sid"].to(sid);
 }
 
 void VSPlayer::addWarriors(JsonView warriors) {

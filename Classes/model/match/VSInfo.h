@@ -4,6 +4,7 @@
 #include <string>
 
 #include "model/ValueObjcet.h"
+#include "model/warrior/AvatarId.h"
 #include "utils/Json.h"
 
 namespace match {
@@ -31,7 +32,7 @@ class OppDesp : public ValueObjcet {
 public:
     void load(JsonView player);
     /// The number of the leader's pictures, dressed as it is.
-    uint32_t getAvatarId() const { return ldid != 0 ? ldid * 1000 : lid; }
+    uint32_t getAvatarId() const { return warrior::dressedAvatarId(lid, ldid); }
 
     /// The leading warrior and its dress.
     uint32_t lid = 0, ldid = 0;
@@ -47,7 +48,7 @@ public:
     uint16_t lv = 0;
     /// The position.
     uint8_t pid = 0;
-    /// The warrior, which the cups call "sid" and the guild war "wid".
+    /// The warrior.
     uint32_t sid = 0;
 };
 

@@ -17,7 +17,7 @@ namespace pvp {
 namespace {
 
 /// The whole part; 0 for what is negative, too large or no number.
-uint32_t toUnsigned(double value) {
+uint32_t wholeOrZero(double value) {
     return value >= 0 && value <= UINT32_MAX ? uint32_t(value) : 0;
 }
 
@@ -42,7 +42,7 @@ uint32_t robotLevel(uint32_t rank) {
     if (rank > kLastEliteRank && rank > worstRank()) return kLevelPastWorstRank;
     // How many steps of the ratio lead from the worst rank to this one.
     const double steps = std::log(double(float(rank) / float(worstRank()))) / std::log(double(rankRatio()));
-    return toUnsigned(rank <= kLastEliteRank ? steps / 10 + 7 : steps / 12 + 1);
+    return wholeOrZero(rank <= kLastEliteRank ? steps / 10 + 7 : steps / 12 + 1);
 }
 
 }  // namespace
@@ -101,7 +101,7 @@ void ChallengeInfo::insertUpperRanks(std::deque<uint32_t>& ranks) const {
     for (uint32_t i = 0; i < count && rank > 1; ++i) {
         const uint32_t extra = i == 0 ? 1 : 0;
         if (rank > 100)
-            rank = toUnsigned(float(rank) * rankRatio() - float(1 + extra));
+            rank = wholeOrZero(float(rank) * rankRatio() - float(1 + extra));
         else if (rank > 25)
             rank -= 5 + extra;
         else if (rank > 10)
@@ -117,7 +117,7 @@ void ChallengeInfo::insertLowerRanks(std::deque<uint32_t>& ranks) const {
     uint32_t rank = m_rank;
     for (uint32_t i = 0; i < count; ++i) {
         if (rank > 100) {
-            rank = toUnsigned(float(rank + 1) / rankRatio());
+            rank = wholeOrZero(float(rank + 1) / rankRatio());
             if (rank > worstRank()) return;
         } else {
             rank += rank > 25 ? 5 : rank > 10 ? 3 : 1;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "model/ValueObjcet.h"
+#include "model/warrior/AvatarId.h"
 #include "utils/Json.h"
 
 namespace otherFormation {
@@ -83,7 +84,7 @@ public:
     /// The leader's dress, or 0.
     uint32_t getLdId() const { return m_dressId; }
     /// The number of the leader's pictures, dressed as it is.
-    uint32_t getAvatarId() const { return m_dressId != 0 ? m_dressId * 1000 : m_leaderId; }
+    uint32_t getAvatarId() const { return warrior::dressedAvatarId(m_leaderId, m_dressId); }
     uint32_t getLeaderLevel() const { return m_leaderLevel; }
     /// Null for a player, and for a robot that the table lacks.
     otherFormation::RobotFormationInfo* getRobotFormation() const;

@@ -8,6 +8,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "model/WarriorModel.h"
+#include "model/warrior/AvatarId.h"
 #include "model/warrior/FinalProps.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
@@ -15,9 +16,6 @@
 namespace warrior {
 
 namespace {
-
-/// The figures of dresses are numbered in thousands.
-constexpr uint32_t kDressFigureStep = 1000;
 
 WarriorModel* model() {
     return models()->getWarriorModel();
@@ -191,8 +189,7 @@ uint32_t WarriorCurInfo::getAvatarId() const {
 }
 
 uint32_t avatarIdOf(const WarriorBaseInfo* base, uint32_t dressId) {
-    if (dressId) return dressId * kDressFigureStep;
-    return base ? base->getResId() : 0;
+    return dressedAvatarId(base ? base->getResId() : 0, dressId);
 }
 
 std::string WarriorCurInfo::getSkeletonName() const {

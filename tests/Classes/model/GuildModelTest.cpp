@@ -86,6 +86,9 @@ TEST_F(GuildModelTest, ReadsTheOwnGuildAndPostsOnceAllIsThere) {
     EXPECT_EQ(guilds()->getGuildWarTs(), 1700100000u);
     EXPECT_TRUE(member(3)->getSelected());
     EXPECT_FALSE(member(7)->getSelected());
+
+    answer("Guild_get", R"({"guild":{"id":5}})");
+    EXPECT_EQ(guilds()->getGuildWarTs(), 1700100000u);
 }
 
 TEST_F(GuildModelTest, ASignInCountsForTheDayOfTheServersZone) {

@@ -52,6 +52,13 @@ TEST_F(KingTombModelTest, WorkCountsTwiceAfterASpeedUpAndStopsAtItsEnd) {
     EXPECT_EQ(giveTomb(R"("isRob":true,"endTs":5)")->getState(), kTombRobbed);
 }
 
+TEST_F(KingTombModelTest, TheCoinsBeforeAndAfterASpeedUpAreCountedApart) {
+    // One product of all 5400 seconds would fall just short of the last coin.
+    auto* tomb = giveTomb(eng::format(R"("coinOutput":0.7,"occupyTs":%u,"speedUpTs":%u,"endTs":%u)",
+                                      kNoon - 3000, kNoon - 2400, kNoon));
+    EXPECT_EQ(tomb->getMyInfo()->getOutputNum(), 3780u);
+}
+
 TEST_F(KingTombModelTest, AFoundTombRunsOutAndItsOccupiersOutputFreezes) {
     auto* tomb =
         giveTomb(eng::format(R"("searchTs":%u,"occupyId":9,"occupyInfo":{"coinOutput":2,"occupyTs":%u},
