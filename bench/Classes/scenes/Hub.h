@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "AppDelegate.h"
+#include "layout/LayoutReader.h"
+#include "managers/DataManager.h"
+#include "managers/GameManager.h"
+#include "managers/SceneManager.h"
+#include "network/HttpClient.h"
+#include "network/HttpHandler.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Screen.h"
+#include "script/ScriptEngine.h"
+#include "support/JavaMachine.h"
+#include "support/SampleResources.h"
+#include "support/Stage.h"
+#include "support/TestFolder.h"
+
+/// The game on its hub, without a server.
+struct Hub {
+    Hub() {
+        eng::ReleasePool pool;
+        // The stage would remember every named node.
+        eng::watchLayoutNames(nullptr);
+        JavaMachine::start();
+        eng::Files::shared().setWritablePath(writable.path());
+        DataManager::purgeSharedDataManager();
+        eng::ScriptEngine::setCurrent(nullptr);
+        application->onLaunch();
+        while (!eng::ScriptEngine::current()) stage.frame(0);
+        gameCenter()->removeObserver(gameCenter(), "open the board");
+        gameServer()->setTransport([](HttpRequest*) {});
+        const Json::Value answer = parseJson(R"({"data":{"user":{"name":"Willow","lv":12},
+            "warriors":[{"wid":101,"lv":12},{"wid":103,"lv":9}],
+            "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":2,"pstatus":1}]}})");
+        gameServer()->getHttpHandler()->parseData({}, answer);
+        Json::Value time;
+        time["code"] = "0000";
+        time["ts"] = serverTime();
+        GameManager::sharedGameManager()->onSyncTime({}, time);
+        gameServer()->getHttpHandler()->setLastResponseTime(serverTime());
+        SceneManager::goScene(SceneManager::kGame);
+        stage.step(2);
+    }
+    ~Hub() {
+        Game::closeSharedGame();
+        TimerUtil::purgeTimerUtil();
+        GameManager::purgeGameManager();
+    }
+
+    SampleResources resources;
+    TestFolder writable;
+    Stage stage;
+    Ref<AppDelegate> application = Ref<AppDelegate>::adopt(new AppDelegate);
+};
+
+/// The unit in which allocations and leftovers are measured.
+inline void allocateOnce() {
+    static std::vector<std::unique_ptr<char>> kept(1000);
+    static size_t next = 0;
+    if (next == kept.size()) kept.resize(2 * next);
+    kept[next++] = std::make_unique<char>();
+}
