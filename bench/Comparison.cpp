@@ -1,6 +1,7 @@
 #include "Comparison.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -10,7 +11,9 @@
 
 namespace {
 
-thread_local size_t allocations = 0, frees = 0;
+thread_local size_t allocations = 0;
+/// Of all threads: what a loader allocates, the main thread frees.
+std::atomic<long> unfreed = 0;
 
 std::vector<const Comparison*>& all() {
     static std::vector<const Comparison*> comparisons;
@@ -25,19 +28,21 @@ double seconds() {
 
 void* operator new(size_t size) {
     ++allocations;
+    unfreed.fetch_add(1, std::memory_order_relaxed);
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
 void* operator new(size_t size, const std::nothrow_t&) noexcept {
     ++allocations;
+    unfreed.fetch_add(1, std::memory_order_relaxed);
     return std::malloc(size);
 }
 void operator delete(void* memory) noexcept {
-    frees += memory != nullptr;
+    if (memory) unfreed.fetch_sub(1, std::memory_order_relaxed);
     std::free(memory);
 }
 void operator delete(void* memory, size_t) noexcept {
-    frees += memory != nullptr;
+    if (memory) unfreed.fetch_sub(1, std::memory_order_relaxed);
     std::free(memory);
 }
 
@@ -54,7 +59,7 @@ void Comparison::runAll(const std::string& text) {
 void Comparison::run() const {
     auto now = [&] {
         if (m_cost == Cost::Time) return seconds();
-        return double(allocations) - (m_cost == Cost::Leftovers ? double(frees) : 0);
+        return m_cost == Cost::Leftovers ? double(unfreed) : double(allocations);
     };
     auto measure = [&](const std::function<void()>& work, double& best) {
         double start = now();

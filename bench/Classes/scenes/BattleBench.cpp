@@ -100,6 +100,7 @@ const Comparison leftovers(
             }
         };
         fight(1);
+        allocateOnce();
         return Sides{[=] { fight(50); }, allocateOnce};
     },
     Comparison::Cost::Leftovers);
