@@ -6,6 +6,7 @@
 #include "model/SettlementModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/pve/RushSettle.h"
 
 using namespace eng;
 using settlement::SettlementInfoPve;
@@ -14,7 +15,6 @@ namespace {
 
 constexpr float kPause = 3, kPauseAfterError = 1;
 constexpr int kPauseTag = 0x72757368;
-constexpr uint8_t kEliteSweep = 1;
 
 std::string progressLine(const SettlementInfoPve& result) {
     std::string line = format("[color=ff%s]%s[/color]", "7cee21",
@@ -51,7 +51,7 @@ void EliteSweep::rushAction() {
     const Ref<pve::MapInfo> map = m_queue.back();
     m_queue.pop_back();
     models()->getPveModel()->setLaseEliteID(int32_t(map->cid));
-    gameServer()->pve_rush(map->mid, {this, &EliteSweep::rushMapEnd}, true, kEliteSweep, false);
+    gameServer()->pve_rush(map->mid, {this, &EliteSweep::rushMapEnd}, true, settlement::kRushElite, false);
 }
 
 void EliteSweep::rushMapEnd(const Json::Value&, const Json::Value& answer) {
@@ -96,4 +96,10 @@ void EliteSweep::stopRush() {
 
 void EliteSweep::rushSettleView() {
     gatherDrops();
+    RushSettle* popup = RushSettle::create();
+    if (!popup) return;
+    popup->setType(settlement::RushType(m_result->sweepType));
+    popup->setPositionY(popup->getPositionY() - heightShortfall() / 2);
+    popup->setInfo(m_result);
+    game()->openPopup(popup);
 }

@@ -1,5 +1,7 @@
 #include "scenes/game/pve/WorldMap.h"
 
+#include <algorithm>
+
 #include "managers/DataManager.h"
 #include "model/PveModel.h"
 
@@ -13,7 +15,10 @@ constexpr Point kFarOffset{-120, 0};
 constexpr float kNearScale = 1.5f;
 /// The world grows to this while it gives way to a chapter.
 constexpr float kDiveScale = 2;
-constexpr float kZoomInStep = 0.05f, kZoomOutTime = 0.2f, kNearTime = 3;
+/// A twentieth in a sixtieth of a second.
+constexpr float kZoomInSpeed = 3;
+constexpr float kZoomOutTime = 0.2f, kNearTime = 3;
+constexpr float kNoticeableScale = 0.01f;
 constexpr Point kFocus{320, 640};
 constexpr int kZoomOutTag = 1;
 
@@ -89,9 +94,9 @@ void WorldMap::updateMapPos(float seconds) {
         m_view->setContentOffset(offset);
 }
 
-void WorldMap::updateScale(float) {
+void WorldMap::updateScale(float seconds) {
     if (m_map->getScale() >= kNearScale) return unschedule(&WorldMap::updateScale);
-    m_map->setScale(m_map->getScale() + kZoomInStep);
+    m_map->setScale(std::min(m_map->getScale() + kZoomInSpeed * seconds, kNearScale));
     updateMapPos(0);
 }
 
@@ -113,7 +118,7 @@ void WorldMap::scaleToMin() {
 
 void WorldMap::updateScaleMin(float seconds) {
     const float part = seconds / kZoomOutTime, scale = m_map->getScale() + part * m_scaleWay;
-    if (m_scaleWay < -kZoomInStep / 2 && scale > kFarScale) {
+    if (m_scaleWay < -kNoticeableScale && scale > kFarScale) {
         m_map->setScale(scale);
         return m_view->setContentOffset(m_view->getContentOffset() + m_offsetWay * part);
     }

@@ -37,7 +37,7 @@ private:
     /// Counted from 0; beyond the buildings when the chapter has none.
     size_t currentBuilding() const;
     void placeMarker();
-    void updateScale(float);
+    void updateScale(float seconds);
     void scaleToMin();
     void updateScaleMin(float seconds);
 
