@@ -2,6 +2,7 @@
 
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/prize/Prize.h"
+#include "scenes/game/pve/Pve.h"
 #include "scenes/game/signin/Signin.h"
 
 using namespace navigation;
@@ -25,10 +26,16 @@ eng::Node* withDelegate(const FeatureVisit& visit) {
     return View::create(visit.delegate);
 }
 
+template <pve::PveFightType type>
+eng::Node* campaign(const FeatureVisit&) {
+    return Pve::create(type);
+}
+
 // A line for each feature, in the order of the ids. A view that needs more gets a function above.
 constexpr Feature kFeatures[] = {
     {kNavNIL, withDelegate<HomeView>},
     {kNavHome, withDelegate<HomeView>},
+    {kNavPve, campaign<pve::kPveNormal>},
     {NavigationType(13), withDelegate<HomeView>},
     {NavigationType(14), withDelegate<HomeView>},
     {kNavSetting, withDelegate<HomeView>},
@@ -36,6 +43,8 @@ constexpr Feature kFeatures[] = {
     {kNavSoul, withDelegate<HomeView>},
     {kNavPrize, plain<Prize>},
     {kNavSignin, plain<Signin>},
+    {kNavElite, campaign<pve::kPveElite>},
+    {kNavPveActivity, campaign<pve::kPveActivity>},
 };
 
 }  // namespace
