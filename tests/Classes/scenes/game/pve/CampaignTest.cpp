@@ -1,0 +1,325 @@
+#include "managers/DataManager.h"
+#include "model/UserModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/home/FooterMenuView.h"
+#include "scenes/game/pve/Pve.h"
+#include "scenes/game/pve/RecoverPower.h"
+#include "support/ServedGameTest.h"
+
+using namespace navigation;
+using namespace testing;
+
+namespace {
+
+/// The order in which the servers send encounters.
+enum Meeting { kNobody, kExpert, kChest, kTrader, kScroll, kRobbers, kWarrior, kBoss };
+
+struct CampaignTest : ServedGameTest {
+    explicit CampaignTest(int height = 1136) : ServedGameTest({.height = height, .hub = true}) {}
+
+    /// A strong band that has won the maps up to this one.
+    void startAfter(int mid, const std::string& script = "") {
+        logIn(kElderPeak);
+        onServer(eng::format("player.maps, player.chapters = nil; require('campaign').winUpTo(player, %d); %s", mid,
+                             script));
+        restart();
+        tap("SN_ui/home/img_1_n.png");
+        go("SN_ui/nav/icon_103.png");
+    }
+    void go(std::string_view button) {
+        tap(button);
+        pass(1);
+    }
+    void openMapAfter(int mid, const std::string& script = "") {
+        startAfter(mid, script);
+        go(map(mid + 1)->chapter->name);
+        go(map(mid + 1)->name);
+    }
+    bool sees(std::string_view target) const { return stage.find(target); }
+    void waitFor(std::string_view target) {
+        for (int turn = 0; turn < 40 && !sees(target); ++turn) pass(0.25);
+        ASSERT_TRUE(sees(target)) << target;
+    }
+    /// Takes a step without a battle, up to the end of its effects.
+    void walk(Meeting meeting = kNobody) {
+        onServer(eng::format("player.walks = %d", meeting ? 2 * meeting - 1 : 0));
+        tap("Explore");
+        pass(0.75);
+        pass(0.5);
+        pass(1);
+    }
+    void fight() {
+        tap("Fight!");
+        ASSERT_TRUE(game()->isInBattle());
+        leaveBattle();
+    }
+    void leaveBattle() {
+        stage.setFrameTime(0.1f);
+        for (int turn = 0; turn < 200 && game()->isInBattle(); ++turn) {
+            stage.step(1);
+            if (sees("Continue")) tap("Continue");
+            else if (game()->isInBattle()) stage.tap(320, 200);
+        }
+        stage.setFrameTime(1 / 60.f);
+        ASSERT_FALSE(game()->isInBattle());
+        settle();
+    }
+    void takeRewards() {
+        while (game()->getTopPopup() && sees("OK")) tap("OK");
+    }
+    /// The game works out power, experience and coins by itself.
+    void expectAgreement() {
+        EXPECT_EQ(onServer("local u = player.user; return table.concat({u.pow, u.exp, u.coin, u.point, u.endurance}, ' ')"),
+                  eng::format("%d %u %u %u %d", player()->getPower(), player()->getUserExp(),
+                              uint32_t(player()->getCoins()), player()->getPoints(), player()->getEndurance()));
+    }
+    static Pve* campaign() { return eng::as<Pve>(game()->getFocusLayer()); }
+    static pve::MapInfo* map(uint32_t mid) { return models()->getPveModel()->getMapInfo(mid); }
+};
+
+struct CampaignSizeTest : CampaignTest, WithParamInterface<int> {
+    CampaignSizeTest() : CampaignTest(GetParam()) {}
+};
+
+}  // namespace
+
+TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
+    openMapAfter(1001);
+    EXPECT_THAT(texts(), IsSupersetOf({"Boss: Wild Boar", "0/28"}));
+    EXPECT_FALSE(game()->getNavigation()->isVisible());
+
+    // Power 2, at level 50 on a map of level 2: 2 x 60 coins and 2 x 62 experience.
+    walk();
+    EXPECT_THAT(texts(), IsSupersetOf({"120", "124", "2/28"}));
+    walk(kExpert);
+    tap("Listen");
+    // The result hides the battle until the band has walked up to it.
+    EXPECT_FALSE(sees("Fight!"));
+    walk();
+    EXPECT_EQ(map(1002)->times, 2u);
+    EXPECT_FALSE(sees("Explore"));
+    fight();
+
+    EXPECT_TRUE(sees("OK"));
+    takeRewards();
+    pass(1);
+    EXPECT_TRUE(sees("Old Mill"));
+    EXPECT_TRUE(game()->getNavigation()->isVisible());
+    EXPECT_EQ(player()->getMid(), 1002u);
+    expectAgreement();
+    pressBack();
+    pass(1);
+    EXPECT_TRUE(sees("Enter"));
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
+}
+INSTANTIATE_TEST_SUITE_P(Screens, CampaignSizeTest, Values(960, 1136, 1386));
+
+TEST_F(CampaignTest, AnAmbushLeadsBackIntoTheMap) {
+    openMapAfter(1013);
+    walk();
+    walk();
+    tap("Explore");
+    pass(1);
+    ASSERT_TRUE(game()->isInBattle());
+    leaveBattle();
+    EXPECT_TRUE(sees("Explore"));
+    EXPECT_TRUE(eng::as<MenuItem>(stage.find("m_pBtnProgress3"))->isSelected());
+    expectAgreement();
+}
+
+TEST_F(CampaignTest, TheEndOfAChapterTellsItsStory) {
+    openMapAfter(1004, "require('campaign').progress(player, require('campaign').map(1005)).times = 3");
+    fight();
+    takeRewards();
+    pass(1);
+    EXPECT_TRUE(sees("Misty Marsh"));
+    EXPECT_FALSE(campaign()->isLastDialog());
+    EXPECT_THAT(logged(), Not(HasSubstr("after_dialog")));
+    campaign()->endDialog();
+    EXPECT_TRUE(campaign()->isLastDialog());
+    EXPECT_THAT(logged(), HasSubstr("after_dialog:1"));
+    pass(1);
+    go("Misty Marsh");
+    EXPECT_TRUE(sees("Reed Beds"));
+}
+
+TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
+    struct Case {
+        Meeting meeting;
+        const char *title, *choice;
+        bool asks, fights, rewards;
+        int price;
+    };
+    const Case cases[] = {
+        {kExpert, "A wise teacher", "Twice: 10 Jade", false, false, false, 10},
+        {kScroll, "A hidden scroll", "Unroll", false, false, true, 0},
+        {kWarrior, "A chance meeting", "Recruit", true, false, true, 60},
+        {kTrader, "A wandering trader", "Buy", true, false, true, 20},
+        {kTrader, "A wandering trader", "No, thanks", false, false, false, 0},
+        {kRobbers, "Robbers!", "Walk past", false, false, false, 0},
+        {kRobbers, "Robbers!", "Step in", false, true, true, 0},
+        {kBoss, "A challenge", "Accept", false, true, false, 0},
+        {kBoss, "A challenge", "Decline", false, false, false, 0},
+        {kChest, "A chest", "Triple for Jade", false, false, true, 20},
+    };
+    openMapAfter(1003);
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.choice);
+        onServer("require('campaign').progress(player, require('campaign').map(1004)).times = 0");
+        const int64_t points = player()->getPoints();
+        walk(each.meeting);
+        ASSERT_TRUE(sees(each.title));
+        tap(each.choice);
+        if (each.asks) tap("m_pOK");
+        EXPECT_EQ(game()->isInBattle(), each.fights);
+        if (each.fights) leaveBattle();
+        EXPECT_EQ(sees("OK"), each.rewards);
+        takeRewards();
+        EXPECT_FALSE(sees(each.title));
+        EXPECT_EQ(points - player()->getPoints(), each.price);
+    }
+}
+
+TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
+    openMapAfter(1013);
+    walk(kTrader);
+    tap("Buy");
+    tap("m_pCancel");
+    pass(5);
+    tap("Leave");
+    pass(1);
+    EXPECT_FALSE(sees("A wandering trader"));
+
+    walk(kChest);
+    waitFor("OK");
+    takeRewards();
+    EXPECT_FALSE(sees("A chest"));
+    EXPECT_EQ(onServer("return #player.encounters"), "1");
+    expectAgreement();
+}
+
+TEST_F(CampaignTest, ASweepShowsItsEncountersAndThenItsResult) {
+    startAfter(1015, "player.walks = 7");
+    go("Dragon Gorge");
+    tap("Sweep");
+    EXPECT_TRUE(sees("A hidden scroll"));
+    waitFor("Robbers!");
+    pressBack();
+    // Five steps of power 5 on a map of level 32.
+    EXPECT_THAT(texts(), IsSupersetOf({"Dragon's Pool", "9000", "1550"}));
+    ASSERT_FALSE(campaign()->isVisible());
+    tap("Continue");
+    takeRewards();
+    EXPECT_TRUE(campaign()->isVisible());
+    expectAgreement();
+
+    // The wait is bought off, and the same popup serves again.
+    const uint32_t points = player()->getPoints();
+    onServer("player.walks = 0");
+    tap("Sweep");
+    tap("m_pOK");
+    EXPECT_EQ(points - player()->getPoints(), 10u);
+    tap("Sweep");
+    pressBack();
+    EXPECT_TRUE(sees("9000"));
+    pressBack();
+    EXPECT_TRUE(campaign()->isVisible());
+}
+
+TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
+    openMapAfter(1001, "player.user.pow, player.user.pow_times = 2, 2");
+    walk();
+    tap("Explore");
+    ASSERT_TRUE(sees("More power"));
+    pressBack();
+    EXPECT_TRUE(sees("Explore") && !sees("More power"));
+
+    // VIP 4 may buy five times a day.
+    tap("Explore");
+    for (int i = 0; i < 4; ++i) tap("SN_ui/kit/plus.png");
+    EXPECT_THAT(texts(), IsSupersetOf({"3", "60", "150"}));
+    tap("Least");
+    EXPECT_THAT(texts(), IsSupersetOf({"1", "20", "50"}));
+    tap("Most");
+    tap("Buy");
+    EXPECT_FALSE(sees("More power"));
+    EXPECT_EQ(player()->getPower(), 60);
+    expectAgreement();
+
+    campaign()->showPowerNotEnough();
+    tap("Most");
+    tap("Buy");
+    EXPECT_EQ(player()->getPower(), 60);
+}
+
+TEST_F(CampaignTest, TheDaysLastStepLeadsToTheListWhereMoreAreBought) {
+    openMapAfter(1001, "require('campaign').today(player, require('campaign').map(1002)).times = 29");
+    walk();
+    EXPECT_FALSE(sees("Explore"));
+    EXPECT_TRUE(sees("Rice Terraces"));
+    EXPECT_TRUE(game()->getNavigation()->isVisible());
+    go("Rice Terraces");
+    tap("m_pOK");
+    EXPECT_TRUE(sees("Explore"));
+    EXPECT_EQ(map(1002)->todayTimes, 0u);
+    expectAgreement();
+}
+
+TEST_F(CampaignTest, ThePlayerGoesOnAfterARefusalOrALeftWalk) {
+    openMapAfter(1001);
+    onServer("player.user.pow = 0");
+    walk();
+    EXPECT_TRUE(sees("Explore"));
+
+    stage.tap("Explore");
+    pressBack();
+    pass(2);
+    go("Rice Terraces");
+    EXPECT_TRUE(sees("Explore"));
+}
+
+TEST_F(CampaignTest, PrestigeIsTakenInAMapAndEliteMapsAreFought) {
+    openMapAfter(1006, "require('campaign').standing(player, 2).pres = 42");
+    tap("m_pTouchEvent");
+    tap("Claim");
+    EXPECT_TRUE(models()->getPveModel()->getChapterInfo(2)->awardFlags);
+    takeRewards();
+    pressBack();
+
+    go("Elite");
+    go("The Chief's Revenge");
+    ASSERT_TRUE(game()->isInBattle());
+    leaveBattle();
+    takeRewards();
+    EXPECT_TRUE(sees("The Chief's Revenge"));
+    expectAgreement();
+    pressBack();
+    EXPECT_EQ(models()->getPveModel()->getFightType(), pve::kPveNormal);
+}
+
+TEST_F(CampaignTest, AnActivitysMapKeepsToItsOwnChapters) {
+    logIn(kElderPeak);
+    game()->NavigateTo(kNavPveActivity);
+    settle();
+    pass(1);
+    go("Lantern Night");
+    go("Market Street");
+    EXPECT_FALSE(eng::as<MenuItem>(stage.find("m_pBtnElite"))->isEnabled());
+    walk();
+    EXPECT_EQ(map(5001)->times, 1u);
+    go("Maps");
+    EXPECT_TRUE(sees("Market Street"));
+}
+
+TEST_F(CampaignTest, TheSuperWeaponBuysItsOwnPoints) {
+    logIn(kElderPeak);
+    talkTo(server().address());
+    RecoverPower* popup = RecoverPower::create();
+    popup->setIsSwordPage(true);
+    show(popup);
+    EXPECT_TRUE(sees("Power for your super weapon"));
+    tap("Buy");
+    EXPECT_THAT(sent("SuperWeapon_buyPoint"), ElementsAre(R"({"num":1})"));
+    EXPECT_FALSE(sees("More power"));
+}
