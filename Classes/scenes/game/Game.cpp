@@ -62,6 +62,10 @@ void Game::closeSharedGame() {
     s_game = nullptr;
 }
 
+void Game::clearCache() {
+    if (s_game && !s_game->isInBattle()) resources()->clearCache();
+}
+
 void Game::purgeSharedGame() {
     if (!s_game) return;
     Ref<Game> hold(s_game.get());

@@ -34,6 +34,8 @@ public:
     static void purgeSharedGame();
     /// Only ends the scene, if there is one.
     static void closeSharedGame();
+    /// Frees the pictures and animations that nothing shows, unless a battle has loaded them for later.
+    static void clearCache();
     void userLogout(eng::Object* = nullptr) { purgeSharedGame(); }
 
     Game();

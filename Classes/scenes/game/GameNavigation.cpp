@@ -33,7 +33,7 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
     m_focus = nullptr;
     removeShownPopup(m_popups);
     removeShownPopup(m_activityPopups);
-    if (!isInBattle()) resources()->clearCache();
+    clearCache();
     m_footer->setNavigateDisplay(feature);
 
     Node* previousView = m_contentLayer->getChildByTag(kFeatureTag);

@@ -20,13 +20,12 @@ constexpr Point kSceneDrop{0, 200};
 }  // namespace
 
 MapInfoView::~MapInfoView() {
-    resources()->clearCache();
+    Game::clearCache();
 }
 
 bool MapInfoView::init() {
     if (!DLayer::init() ||
-        !addLayout(this, "SN_ui/ccb/sn_map/SN_map_ts",
-                   {rewardItemBoxLoader(), mapProgressLoader()}))
+        !addLayout(this, "SN_ui/ccb/sn_map/SN_map_ts", {rewardItemBoxLoader(), mapProgressLoader()}))
         return false;
     m_effects = DEffectLayer::create();
     m_pExplorerEffect->addChild(m_effects);

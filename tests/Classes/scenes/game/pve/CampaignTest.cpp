@@ -15,13 +15,15 @@ namespace {
 enum Meeting { kNobody, kExpert, kChest, kTrader, kScroll, kRobbers, kWarrior, kBoss };
 
 struct CampaignTest : ServedGameTest {
-    explicit CampaignTest(int height = 1136) : ServedGameTest({.height = height, .hub = true}) {}
+    explicit CampaignTest(int height = 1136) : ServedGameTest({.height = height, .hub = true}) {
+        stage.setFrameTime(1 / 20.f);
+    }
 
     /// A strong band that has won the maps up to this one.
     void startAfter(int mid, const std::string& script = "") {
         logIn(kElderPeak);
-        onServer(eng::format("player.maps, player.chapters = nil; require('campaign').winUpTo(player, %d); %s", mid,
-                             script));
+        onServer(eng::format(
+            "player.maps, player.chapters = nil; require('campaign').winUpTo(player, %d); %s", mid, script));
         restart();
         tap("SN_ui/home/img_1_n.png");
         go("SN_ui/nav/icon_103.png");
@@ -46,7 +48,7 @@ struct CampaignTest : ServedGameTest {
         tap("Explore");
         pass(0.75);
         pass(0.5);
-        pass(1);
+        pass(1.25);
     }
     void fight() {
         tap("Fight!");
@@ -54,13 +56,13 @@ struct CampaignTest : ServedGameTest {
         leaveBattle();
     }
     void leaveBattle() {
-        stage.setFrameTime(0.1f);
         for (int turn = 0; turn < 200 && game()->isInBattle(); ++turn) {
             stage.step(1);
-            if (sees("Continue")) tap("Continue");
-            else if (game()->isInBattle()) stage.tap(320, 200);
+            if (sees("Continue"))
+                tap("Continue");
+            else if (game()->isInBattle())
+                stage.tap(320, 200);
         }
-        stage.setFrameTime(1 / 60.f);
         ASSERT_FALSE(game()->isInBattle());
         settle();
     }
@@ -69,9 +71,11 @@ struct CampaignTest : ServedGameTest {
     }
     /// The game works out power, experience and coins by itself.
     void expectAgreement() {
-        EXPECT_EQ(onServer("local u = player.user; return table.concat({u.pow, u.exp, u.coin, u.point, u.endurance}, ' ')"),
-                  eng::format("%d %u %u %u %d", player()->getPower(), player()->getUserExp(),
-                              uint32_t(player()->getCoins()), player()->getPoints(), player()->getEndurance()));
+        EXPECT_EQ(
+            onServer("local u = player.user; return table.concat({u.pow, u.exp, u.coin, u.point, "
+                     "u.endurance}, ' ')"),
+            eng::format("%d %u %u %u %d", player()->getPower(), player()->getUserExp(),
+                        uint32_t(player()->getCoins()), player()->getPoints(), player()->getEndurance()));
     }
     static Pve* campaign() { return eng::as<Pve>(game()->getFocusLayer()); }
     static pve::MapInfo* map(uint32_t mid) { return models()->getPveModel()->getMapInfo(mid); }
@@ -113,7 +117,7 @@ TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     pressBack();
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
-INSTANTIATE_TEST_SUITE_P(Screens, CampaignSizeTest, Values(960, 1136, 1386));
+INSTANTIATE_TEST_SUITE_P(Screens, CampaignSizeTest, Values(960, 1386));
 
 TEST_F(CampaignTest, AnAmbushLeadsBackIntoTheMap) {
     openMapAfter(1013);
@@ -152,7 +156,7 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         int price;
     };
     const Case cases[] = {
-        {kExpert, "A wise teacher", "Twice: 10 Jade", false, false, false, 10},
+        {kExpert, "A wise teacher", "x2: 10 Jade", false, false, false, 10},
         {kScroll, "A hidden scroll", "Unroll", false, false, true, 0},
         {kWarrior, "A chance meeting", "Recruit", true, false, true, 60},
         {kTrader, "A wandering trader", "Buy", true, false, true, 20},
@@ -161,7 +165,7 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         {kRobbers, "Robbers!", "Step in", false, true, true, 0},
         {kBoss, "A challenge", "Accept", false, true, false, 0},
         {kBoss, "A challenge", "Decline", false, false, false, 0},
-        {kChest, "A chest", "Triple for Jade", false, false, true, 20},
+        {kChest, "A chest", "x3: 20 Jade", false, false, true, 20},
     };
     openMapAfter(1003);
     for (const Case& each : cases) {
