@@ -216,7 +216,10 @@ void Pve::onTouchPveRewardOk(uint32_t cid, uint8_t vipLevel) {
 
 void Pve::showPowerNotEnough() {
     closePopup();
-    if (createOnce(m_recoverPower)) m_recoverPower->setDelegate(this);
+    if (!createOnce(m_recoverPower)) return;
+    m_recoverPower->setDelegate(this);
+    // The popups' layer dims already.
+    m_recoverPower->setOpacity(0);
     showPopup(m_recoverPower);
 }
 

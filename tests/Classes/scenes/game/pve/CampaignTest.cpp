@@ -284,7 +284,9 @@ TEST_F(CampaignTest, ThePlayerGoesOnAfterARefusalOrALeftWalk) {
 }
 
 TEST_F(CampaignTest, PrestigeIsTakenInAMapAndEliteMapsAreFought) {
-    openMapAfter(1006, "require('campaign').standing(player, 2).pres = 42");
+    openMapAfter(1006, R"(local campaign = require "campaign"
+        campaign.standing(player, 2).pres = 42
+        campaign.progress(player, campaign.map(3001)).score = 0)");
     tap("m_pTouchEvent");
     tap("Claim");
     EXPECT_TRUE(models()->getPveModel()->getChapterInfo(2)->awardFlags);
