@@ -4,6 +4,7 @@
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
+#include "network/answers/Answers.h"
 
 using namespace achievement;
 
@@ -49,7 +50,7 @@ void AchievementModel::getAward(uint32_t taskId) {
 }
 
 void AchievementModel::reloadCallBack(const Json::Value&, const Json::Value& answer) {
-    if (JsonView(answer)["code"] == "0000") postNotification("achievement_update");
+    if (succeeded(answer)) postNotification("achievement_update");
 }
 
 eng::Array* AchievementModel::getAchievementByCategory(TaskCategory category) const {
@@ -88,6 +89,6 @@ void AchievementModel::updateCurrentAchievement(JsonView score) {
 }
 
 void AchievementModel::onGetScoreAward(JsonView request, JsonView data) {
-    postToGame("show drops", eng::Integer::create(request["uuid"].key()));
+    answers::showDrops(request);
     if (data["ScoreRewardId"].to(m_scoreRewardId)) postNotification("achievement_scoreaward");
 }

@@ -8,6 +8,7 @@
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
+#include "utils/Saturate.h"
 
 using namespace alchemy;
 
@@ -182,7 +183,7 @@ void AlchemyModel::setChiNum(uint32_t chi) {
 }
 
 void AlchemyModel::addChiNum(uint32_t gained) {
-    setChiNum(m_chi->m_chi + std::min(gained, UINT32_MAX - m_chi->m_chi));
+    setChiNum(saturate(int64_t(m_chi->m_chi) + gained));
 }
 
 void AlchemyModel::setAlchemyMakeState(uint32_t lastId, AlchemyMakeStage stage) {
@@ -215,7 +216,7 @@ void AlchemyModel::doDecomposeAlchemy(eng::Array* pills) {
 }
 
 void AlchemyModel::decomposeCallBack(const Json::Value& request, const Json::Value& answer) {
-    if (JsonView(answer)["code"] == "0000") answers::showDrops(request);
+    if (succeeded(answer)) answers::showDrops(request);
 }
 
 // --- answers ---

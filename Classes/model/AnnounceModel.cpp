@@ -9,11 +9,10 @@ using announce::AnnounceInfo;
 namespace {
 
 bool isForPlayerToday(const AnnounceInfo* entry) {
-    constexpr uint32_t kDay = 86400;
     if (entry->getMinDays() <= 1 && entry->getMaxDays() == 0) return true;
     uint32_t registered = player()->getRegTs();
     if (registered == 0) return true;
-    uint32_t day = (todayAt(0) - TimeUtil::getStartTimeOfToday(registered)) / kDay + 1;
+    uint32_t day = (todayAt(0) - TimeUtil::getStartTimeOfToday(registered)) / TimeUtil::kDay + 1;
     return entry->getMinDays() <= day && day <= entry->getMaxDays();
 }
 

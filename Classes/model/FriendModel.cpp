@@ -2,6 +2,7 @@
 
 #include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
+#include "utils/TimeUtil.h"
 
 using namespace partner;
 
@@ -40,15 +41,14 @@ void FriendModel::doApply(uint32_t playerId) {
 }
 
 eng::Array* FriendModel::getFriendList(eng::Array* list) const {
-    if (!list) list = eng::Array::create();
-    list->refill<FriendInfo>(m_friends, [](auto*) { return true; });
+    list = emptied(list);
+    list->addAll(m_friends);
     list->sort<FriendInfo>([](auto* a, auto* b) { return a->getOffTime() < b->getOffTime(); });
     return list;
 }
 
 eng::Array* FriendModel::getRecommend(eng::Array* list) const {
-    if (!list) list = eng::Array::create();
-    list->clear();
+    list = emptied(list);
     list->addAll(m_requests);
     for (auto* player : m_recommended->each<FriendBasic>())
         if (!getFriendInfoByID(player->getFriendID())) list->add(player);
@@ -56,7 +56,7 @@ eng::Array* FriendModel::getRecommend(eng::Array* list) const {
 }
 
 eng::Array* FriendModel::getGiftList(eng::Array* list) const {
-    if (!list) list = eng::Array::create();
+    list = emptied(list);
     list->refill<FriendInfo>(m_friends, &FriendInfo::isGiftWaiting);
     return list;
 }
@@ -72,7 +72,7 @@ GiftState FriendModel::getGiftState(const FriendInfo* info) {
 }
 
 std::string FriendModel::getStateString(uint32_t offlineSeconds) {
-    constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+    constexpr int64_t kHour = 3600;
     constexpr std::pair<int64_t, const char*> kTextsByDays[] = {
         {0, "friendtips10"}, {1, "friendtips11"}, {2, "friendtips12"},
         {3, "friendtips13"}, {7, "friendtips14"}, {14, "friendtips15"},
@@ -80,7 +80,7 @@ std::string FriendModel::getStateString(uint32_t offlineSeconds) {
     if (offlineSeconds < kHour) return tr("friendtips9");
     int64_t beforeToday = int64_t(todayAt(0)) + offlineSeconds - serverTime();
     for (auto [days, key] : kTextsByDays)
-        if (beforeToday < days * kDay) return tr(key);
+        if (beforeToday < days * TimeUtil::kDay) return tr(key);
     return tr("friendtips16");
 }
 
@@ -149,7 +149,7 @@ void FriendModel::clearRequest() {
 }
 
 void FriendModel::onApply(const Json::Value& request, const Json::Value& answer) {
-    if (JsonView(answer)["code"] != "0000") return;
+    if (!succeeded(answer)) return;
     tip("friendtips3");
     auto* player = findPlayer<FriendBasic>(m_recommended, JsonView(request)["fid"]);
     if (!player) return;

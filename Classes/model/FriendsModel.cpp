@@ -8,6 +8,7 @@
 #include "model/UserModel.h"
 #include "model/WarriorModel.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace friends;
 
@@ -48,9 +49,7 @@ void FriendsModel::reset() {
 }
 
 void FriendsModel::getChapters(eng::Array* list) const {
-    if (!list) return;
-    list->clear();
-    list->addAll(&m_chapters);
+    copyRecords(m_chapters, list);
 }
 
 ChapterInfo* FriendsModel::getChapterByID(uint32_t id) const {
@@ -64,7 +63,7 @@ void FriendsModel::syncDungeon() {
 
 uint32_t FriendsModel::getResetRest() const {
     uint32_t allowed = vipLimits() ? vipLimits()->getTeamResetMax() : 0;
-    return allowed - std::min(allowed, m_dungeon->getResetCount());
+    return excess(allowed, m_dungeon->getResetCount());
 }
 
 bool FriendsModel::isFriendsFull() const {

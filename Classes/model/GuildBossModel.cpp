@@ -57,9 +57,8 @@ uint32_t GuildBossModel::getCountingDownOfRob() const {
 
 /// 0 from today's start up to that second.
 uint32_t GuildBossModel::secondsToStart(uint32_t lastSecond) const {
-    constexpr uint32_t kDay = 86'400;
     const uint32_t now = serverTime(), start = m_config->getStartTime();
-    return secondsUntil(now >= start && now > lastSecond ? start + kDay : start);
+    return secondsUntil(now >= start && now > lastSecond ? start + TimeUtil::kDay : start);
 }
 
 uint32_t GuildBossModel::getCountingDownOfLivingPoint() const {

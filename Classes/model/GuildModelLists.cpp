@@ -5,6 +5,7 @@
 #include "model/GuildModel.h"
 #include "model/ParsedRecords.h"
 #include "network/HttpClient.h"
+#include "utils/TimeUtil.h"
 
 using namespace guild;
 
@@ -150,7 +151,6 @@ void GuildModel::addGuildNotice(GuildNotice* notice, GuildNoticeType type) {
 }
 
 void GuildModel::parseGuildLog(JsonView source) {
-    constexpr uint32_t kDay = 86'400;
     eng::Array entries;
     parseRecords<GuildLog>(source, entries);
     entries.sort<GuildLog>([](auto* a, auto* b) { return a->getTs() > b->getTs(); });
@@ -158,7 +158,7 @@ void GuildModel::parseGuildLog(JsonView source) {
     m_log->clear();
     eng::Array* day = nullptr;
     for (auto* entry : entries.each<GuildLog>()) {
-        if (!day || day->at<GuildLog>(0)->getTs() / kDay != entry->getTs() / kDay)
+        if (!day || day->at<GuildLog>(0)->getTs() / TimeUtil::kDay != entry->getTs() / TimeUtil::kDay)
             m_log->add(day = eng::Array::create());
         day->add(entry);
     }

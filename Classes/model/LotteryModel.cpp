@@ -41,8 +41,7 @@ uint32_t LotteryModel::getSpecialHeroCD() const {
 }
 
 void LotteryModel::applyMonthCard() {
-    constexpr uint32_t kDay = 86'400;
-    if (CardInfo* premium = getCardInfoByType(CardType::Premium)) premium->setCD(kDay);
+    if (CardInfo* premium = getCardInfoByType(CardType::Premium)) premium->setCD(TimeUtil::kDay);
 }
 
 void LotteryModel::updateCards(JsonView cards) {

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using namespace mail;
 
@@ -39,7 +40,7 @@ void MailModel::addMailInorder(MailInfo* mail, eng::Array* list) {
 }
 
 int32_t MailModel::getNewMailsNum() const {
-    return int32_t(int64_t(m_systemNewNum) + m_friendNewNum + m_normalAttNum);
+    return saturate<int32_t>(int64_t(m_systemNewNum) + m_friendNewNum + m_normalAttNum);
 }
 
 void MailModel::getNewMails(float) {

@@ -1,15 +1,15 @@
 #include "model/TowerModel.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "core/Values.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/BattleModel.h"
 #include "model/ParsedRecords.h"
 #include "model/UserModel.h"
+#include "model/drop/LevelCoins.h"
 #include "network/HttpClient.h"
+#include "network/answers/Answers.h"
 #include "utils/TimeUtil.h"
 
 using namespace tower;
@@ -44,10 +44,7 @@ TowerModel::Revive TowerModel::getNextRevive() const {
 }
 
 uint32_t TowerModel::getNeedCoins(const TowerContinueData* revive) const {
-    constexpr float kGrowthPerLevel = 1.12f;
-    if (!revive || !revive->coinBase) return 0;
-    double factor = std::floor(std::pow(kGrowthPerLevel, float(3 * player()->getUserLv() - 1) / 3));
-    return uint32_t(std::min<double>(factor * revive->coinBase, UINT32_MAX));
+    return revive ? drop::coinsAtLevel(revive->coinBase, player()->getUserLv()) : 0;
 }
 
 void TowerModel::getExchangeArray(eng::Array* offers) const {
@@ -67,7 +64,7 @@ void TowerModel::updateTowerOldRank() {
 void TowerModel::replayBattle() {
     if (!isCanReplayBattle()) return;
     models()->getBattleModel()->parseInfo(m_battleRecord);
-    postToGame("start battle", eng::Integer::create(0));
+    answers::startBattle(answers::BattleKind::Normal);
 }
 
 void TowerModel::tower_get(JsonView tower, bool post) {

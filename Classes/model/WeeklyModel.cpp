@@ -1,6 +1,7 @@
 #include "model/WeeklyModel.h"
 
 #include "managers/Shortcuts.h"
+#include "utils/TimeUtil.h"
 
 using weekly::WeeklyTypeInfo;
 
@@ -39,8 +40,7 @@ bool WeeklyModel::isOpen() const {
 }
 
 uint32_t WeeklyModel::getDaysToUnlock() const {
-    constexpr uint32_t kDay = 86'400;
-    return isOpen() ? 0 : secondsUntil(m_openTime) / kDay + 1;
+    return isOpen() ? 0 : secondsUntil(m_openTime) / TimeUtil::kDay + 1;
 }
 
 void WeeklyModel::parseInfo(JsonView types) {

@@ -8,6 +8,7 @@
 #include "model/ItemModel.h"
 #include "model/WarriorModel.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 
 using wish::WishItem;
 
@@ -73,8 +74,7 @@ uint32_t WishModel::getSkylightId() {
 }
 
 int WishModel::getSkylightCost(size_t wishes) {
-    return int(
-        std::min<uint64_t>(uint64_t(configUnsigned("WISH_SKY_LIGHT_NUM_PER_TIME")) * wishes, INT32_MAX));
+    return saturate<int>(double(configUnsigned("WISH_SKY_LIGHT_NUM_PER_TIME")) * double(wishes));
 }
 
 void WishModel::wishesGet(JsonView, JsonView data) {

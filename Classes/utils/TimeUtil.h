@@ -8,6 +8,9 @@
 /// are seconds since 1970.
 class TimeUtil {
 public:
+    /// The seconds of a day on which the clock is not changed.
+    static constexpr uint32_t kDay = 86'400;
+
     static bool init(const std::string& zone);
     static bool isInited();
 

@@ -10,6 +10,7 @@
 #include "model/MatrixModel.h"
 #include "model/SkillModel.h"
 #include "model/WarriorModel.h"
+#include "utils/Saturate.h"
 
 using namespace equip;
 using namespace warrior;
@@ -131,6 +132,5 @@ void BurnModel::addToPreview(uint32_t itemId, uint32_t count) {
 
 uint32_t BurnModel::getTreasureExpAdd(const EquipCurInfo* treasure) const {
     if (!treasure) return 0;
-    double exp = treasure->getExp() * 0.7 + m_treasureBaseExp[treasure->getEquipGrade()];
-    return uint32_t(std::min<double>(exp, UINT32_MAX));
+    return saturate(treasure->getExp() * 0.7 + m_treasureBaseExp[treasure->getEquipGrade()]);
 }

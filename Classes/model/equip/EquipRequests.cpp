@@ -8,6 +8,7 @@
 #include "model/EquipModel.h"
 #include "model/equip/PieceIds.h"
 #include "network/HttpClient.h"
+#include "network/answers/Answers.h"
 
 using namespace equip;
 
@@ -121,7 +122,7 @@ void EquipModel::sellEquipCallBack(const Json::Value& request, const Json::Value
     burn->setCoinShowNum(data["coin_change"]);
     burn->setItemShowNum(data["refinery_cost_change"]);
     burn->postNotification("burn_icon_update");
-    postToGame("show drops", eng::Integer::create(JsonView(request)["uuid"].key()));
+    answers::showDrops(request);
 }
 
 void EquipModel::decomposeEquip(eng::Array* pieces) {

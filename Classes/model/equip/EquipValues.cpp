@@ -5,6 +5,7 @@
 #include "model/ConfigModel.h"
 #include "model/EquipModel.h"
 #include "model/avatar/AvatarPropertyInfo.h"
+#include "utils/Saturate.h"
 
 // The server computes the same numbers: the order and the precision of every step matter.
 
@@ -124,7 +125,7 @@ uint32_t EquipModel::getEquipRefineCurExp(uint32_t exp, EquipGrade grade) const 
     for (auto row : m_refineLevels->each<EquipRefineExpInfo>()) {
         uint32_t needed = row->getExp(grade);
         if (needed > exp) return exp - reached;
-        if (row->getLevel() == getRefineMaxLevel()) return needed - std::min(needed, reached);
+        if (row->getLevel() == getRefineMaxLevel()) return excess(needed, reached);
         reached = needed;
     }
     return 0;

@@ -4,6 +4,7 @@
 #include "network/HttpClient.h"
 
 using namespace friends;
+using partner::emptied;
 using partner::findPlayer;
 using partner::loadPlayers;
 
@@ -12,12 +13,6 @@ namespace {
 constexpr std::string_view kFriendsChanged = "friends_get";
 constexpr std::string_view kRecommendChanged = "friends_recommend";
 constexpr std::string_view kRequestsChanged = "friends_requests";
-
-eng::Array* emptied(eng::Array* list) {
-    if (!list) return eng::Array::create();
-    list->clear();
-    return list;
-}
 
 }  // namespace
 

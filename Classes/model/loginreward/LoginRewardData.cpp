@@ -1,9 +1,7 @@
 #include "model/loginreward/LoginRewardData.h"
 
-#include <cmath>
-
-#include "core/Geometry.h"
 #include "model/drop/Drop.h"
+#include "model/drop/LevelCoins.h"
 
 namespace loginreward {
 
@@ -15,9 +13,7 @@ void LoginRewardData::load(const TableRow& row) {
 }
 
 uint32_t LoginRewardData::getValue(uint16_t level) const {
-    if (m_kind != drop::kDropTypeCoin) return m_amount;
-    // The factor is cut to a whole number first, as on the server, whose amount must be found again.
-    return eng::toUnsigned(std::pow(1.12f, float(3 * level - 1) / 3.0f)) * m_amount;
+    return m_kind == drop::kDropTypeCoin ? drop::coinsAtLevel(m_amount, level) : m_amount;
 }
 
 }  // namespace loginreward

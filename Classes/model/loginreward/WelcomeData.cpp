@@ -2,24 +2,24 @@
 
 #include "core/Text.h"
 #include "managers/Shortcuts.h"
+#include "utils/ClockText.h"
 #include "utils/TimeUtil.h"
 
 namespace loginreward {
 
 namespace {
 
-/// The numbers of "2024/1/31" or "8:30"; missing ones are 0.
-template <size_t count>
-std::array<uint16_t, count> numbers(std::string_view text, std::string_view separator) {
-    std::array<uint16_t, count> found{};
-    auto parts = eng::split(text, separator);
-    for (size_t i = 0; i < count && i < parts.size(); ++i) found[i] = uint16_t(eng::toInteger(parts[i]));
-    return found;
+/// The numbers of "2024/1/31"; missing ones are 0.
+std::array<uint16_t, 3> dateOf(std::string_view text) {
+    std::array<uint16_t, 3> date{};
+    auto parts = eng::split(text, "/");
+    for (size_t i = 0; i < date.size() && i < parts.size(); ++i) date[i] = uint16_t(eng::toInteger(parts[i]));
+    return date;
 }
 
-uint32_t secondOfDay(std::string_view time) {
-    auto [hour, minute] = numbers<2>(time, ":");
-    return hour * 3600u + minute * 60u;
+uint32_t secondOfDay(std::string_view text) {
+    const ClockText time(text);
+    return uint32_t(time.hour) * 3600 + uint32_t(time.minute) * 60;
 }
 
 }  // namespace
@@ -27,7 +27,7 @@ uint32_t secondOfDay(std::string_view time) {
 void WelcomeData::load(const TableRow& row) {
     m_id = row[0];
     m_isDated = row[1].value<int>() == 1;
-    m_date = numbers<3>(row[2], "/");
+    m_date = dateOf(row[2]);
     m_start = secondOfDay(row[3]);
     m_end = secondOfDay(row[4]);
     m_picture = row[5];

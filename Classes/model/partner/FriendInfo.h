@@ -83,6 +83,13 @@ Player* findPlayer(const eng::Array* players, uint32_t id) {
     return players->find<Player>([=](auto* player) { return player->getFriendID() == id; });
 }
 
+/// The caller's list without its contents, or a new one for null.
+inline eng::Array* emptied(eng::Array* list) {
+    if (!list) return eng::Array::create();
+    list->clear();
+    return list;
+}
+
 /// Fills the list anew with a record for each of the server's objects.
 template <class Player>
 void loadPlayers(eng::Array* players, JsonView objects) {

@@ -1,11 +1,10 @@
 #include "model/tower/TowerInfo.h"
 
-#include <algorithm>
-
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/ItemModel.h"
 #include "model/ParsedRecords.h"
+#include "utils/Saturate.h"
 
 namespace tower {
 
@@ -39,8 +38,7 @@ void TowerInfo::load(JsonView tower) {
 }
 
 uint32_t TowerInfo::todayRound() const {
-    uint32_t allowed = configUnsigned("TOWER_MAX_NUM");
-    return allowed - std::min<uint32_t>(allowed, runsToday);
+    return excess(configUnsigned("TOWER_MAX_NUM"), runsToday);
 }
 
 void TowerAdd::load(JsonView bonuses) {
@@ -77,7 +75,7 @@ void TowerRankInfo::parse(JsonView row) {
 }
 
 uint16_t percentOf(double fraction) {
-    return uint16_t(std::clamp<double>(fraction * 100, 0, UINT16_MAX));
+    return saturate<uint16_t>(fraction * 100);
 }
 
 }  // namespace tower

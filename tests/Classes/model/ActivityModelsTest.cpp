@@ -49,6 +49,10 @@ TEST_F(LoginRewardModelTest, TheReelShowsEachPictureOfTheDayOnce) {
     EXPECT_THAT(reel.otherAmounts, UnorderedElementsAre(600, 200, 0, 0, 0));
     models()->getLoginRewardModel()->getLoginAwardResult(1, 6, 8400, 30, reel);
     EXPECT_EQ(reel.picture, 2);
+
+    // 1.12 to the power of 189.67 is above two thousand million: the coins stop at their limit.
+    models()->getLoginRewardModel()->getLoginAwardResult(1, 6, UINT32_MAX, 190, reel);
+    EXPECT_EQ(reel.amount, UINT32_MAX);
 }
 
 TEST_F(LoginRewardModelTest, GreetingsFollowTheServersDay) {
