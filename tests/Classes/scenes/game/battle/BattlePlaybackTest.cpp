@@ -1,7 +1,11 @@
 // What a record shows, and when.
+#include "model/PvpModel.h"
 #include "model/UserModel.h"
 #include "scenes/game/battle/Banners.h"
 #include "scenes/game/battle/BattleView.h"
+#include "scenes/game/settlement/SettlementViewMatch.h"
+#include "scenes/game/settlement/SettlementViewPve.h"
+#include "scenes/game/settlement/SettlementViewPvp.h"
 #include "support/BattleTest.h"
 
 using testing::Contains;
@@ -121,6 +125,7 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     record.skill(1, 26).damage(77, 1);
     record.skill(11, 28).damage(1, 4'000'000'000).dialog(11, 1).dialog(11, 999);
     play(record);
+    model()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
 
     // A flinch takes 11/24 s, a parry or dodge 0.5 s, dying 20/24 s; an attack hits after 0.3 s.
     const Seen expected[] = {
@@ -165,6 +170,8 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     stage.tap("Wolves! To me!");
     EXPECT_TRUE(find<Win>(view()));
     stage.step(3);
+    EXPECT_TRUE(find<SettlementViewPve>(shownBattle()));
+    pressBackAtOnce();
     expectLayersBack();
     EXPECT_FALSE(model()->getBattleInfo());
 }
@@ -200,6 +207,76 @@ TEST_F(BattlePlaybackTest, TheFieldNamesItsSidesAndWeighsThem) {
     EXPECT_EQ(unit(12)->getPosition(), Point(470, 573));
     EXPECT_FLOAT_EQ(eng::as<DProgressBar>(stage.find("m_PowerLeft"))->getPercent(), 1);
     EXPECT_FLOAT_EQ(eng::as<DProgressBar>(stage.find("m_PowerRight"))->getPercent(), 0.3f);
+}
+
+/// Follows the three stars of a side.
+struct StarWatcher : Object {
+    StarWatcher(Stage& stage, const char* member) {
+        for (int i = 0; i < 3; ++i) {
+            stars[i] = eng::as<UIAnimate>(stage.find(eng::format("%s%d", member, i)))->getArmature();
+            stars[i]->getAnimation()->addObserver(this, &StarWatcher::onStart, "start");
+        }
+    }
+    void onStart(sp::Armature* star, std::string_view, std::string_view movement) {
+        for (int i = 0; i < 3; ++i)
+            if (stars[i] == star) whole[i] = movement == "ani1" ? '*' : '-';
+    }
+    sp::Armature* stars[3];
+    std::string whole = "***";
+};
+
+TEST_F(BattlePlaybackTest, StarsBreakAndMendWithTheirSidesStrength) {
+    BattleRecord record = duel();
+    record.grade = 2;
+    record.attack(11).damage(1, 700);
+    record.attack(11).damage(2, 700);
+    record.attack(11).heal(1, 700).heal(2, 100).shrugOff(2);
+    record.attack(1).damage(11, 1000).damage(12, 600);
+    play(record);
+    Ref<StarWatcher> own = eng::make<StarWatcher>(stage, "m_pBloodStar");
+    Ref<StarWatcher> foes = eng::make<StarWatcher>(stage, "m_pRightBloodStar");
+    // 65, 30 and 70 of a hundred are left.
+    for (const char* stars : {"**-", "*--", "***"}) {
+        watchAction();
+        EXPECT_EQ(own->whole, stars);
+        EXPECT_EQ(foes->whole, "***");
+    }
+    stage.step(1.8f);
+    ASSERT_TRUE(find<Win>(view()));
+    EXPECT_EQ(own->whole, "**-") << "the record's grade has the last word";
+    EXPECT_EQ(foes->whole, "---");
+}
+
+TEST_F(BattlePlaybackTest, ASettlementComesAtTheUsualSpeedAndLeadsOnward) {
+    BattleRecord record = duel();
+    record.attack(1).damage(11, 100);
+    model()->setSpeedUp(true);
+    auto playTo = [&](settlement::SettlementInfo* result) {
+        Ref<Object> hold(result);
+        play(record);
+        model()->setIsShowResult(false);
+        model()->setSettlementInfo(result);
+        EXPECT_EQ(timeScale(), 2);
+        stage.step(1);
+        EXPECT_EQ(timeScale(), 1);
+    };
+
+    playTo(eng::create<settlement::SettlementInfoMatch>());
+    EXPECT_TRUE(find<SettlementViewMatch>(shownBattle()));
+    tap("Continue");
+    expectLayersBack();
+
+    auto arena = eng::create<settlement::SettlementInfoPvp>();
+    arena->tid = 42;
+    playTo(arena);
+    stage.tap("Replay");
+    awaitLoading();
+    EXPECT_FALSE(find<SettlementViewPvp>(shownBattle()));
+    EXPECT_EQ(unit(11)->getHp(), 900) << "from full health again";
+    stage.step(1);
+    tap("Line-up");
+    expectLayersBack();
+    EXPECT_EQ(models()->getPvpModel()->getTargetID(), 42u);
 }
 
 TEST_F(BattlePlaybackTest, SomeBattlesRefuseToBeSkippedButNoReplay) {

@@ -183,7 +183,7 @@ TEST_F(WidgetsTest, APillSlotOpensByLevelAndTellsWhenThePriceIsMet) {
 TEST_F(WidgetsTest, ASkillIsLockedLevelledOrJoint) {
     auto box = add<SkillBox>("skill_box");
     box->updateView(skill(11), 3);
-    EXPECT_THAT(texts(), IsSupersetOf({"3", "Ashen Edge"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"3", "Cinders"}));
     box->updateView(skill(11), SkillBox::kLocked);
     EXPECT_TRUE(shows("widgets/lock"));
     EXPECT_THAT(texts(), Not(Contains("3")));
