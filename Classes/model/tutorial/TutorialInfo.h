@@ -20,7 +20,14 @@ enum TriggerType : int32_t {
     kTriggerMapWon,
 };
 
-enum StepId : uint16_t { kStepFirstBattle = 500, kStepSelectWarrior = 510, kStepInputName = 1000 };
+/// The steps that are more than a series of taps.
+enum StepId : uint16_t {
+    kStepFirstBattle = 500,
+    kStepSelectWarrior = 510,
+    kStepInputName = 1000,
+    kStepPve = 1010,
+    kStepSecondPve = 1110,
+};
 
 /// One step. Posts "step complete" when the server has taken it as the last one finished.
 class StepInfo : public ValueObjcet {

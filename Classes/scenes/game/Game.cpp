@@ -19,6 +19,7 @@
 #include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/FooterMenuView.h"
+#include "scenes/game/tutorials/Tutorial.h"
 #include "scenes/game/user/UserInfoView.h"
 #include "utils/SystemUtil.h"
 #include "utils/VisibleRect.h"
@@ -53,6 +54,7 @@ void Game::closeSharedGame() {
     if (!s_game) return;
     // Another scene keeps its own.
     if (s_game->isRunning()) DMessageBox::setContainer(nullptr);
+    Tutorial::purgeTutorial();
     s_game->removeNotifyHandler();
     // Screens that leave may still ask for the scene.
     s_game->clearLayers();
@@ -92,6 +94,7 @@ bool Game::init() {
     addNotifyHandler();
     models()->getNavigationModel()->addObserver(this, &Game::addChatButton, "nva lock update");
     addChatButton();
+    checkTutorial();
     models()->getEquipModel()->setIsAutoCheckAmount(true);
     if (!m_focus) NavigateTo(navigation::kNavHome);
     startUpdateCountDown();
@@ -197,6 +200,11 @@ void Game::removeEffct() {
 
 void Game::setTouchEnable(bool enable) {
     m_touchBlocker->setVisible(!enable);
+}
+
+void Game::checkTutorial() {
+    if (models()->getTutorialModel()->isAllStepComplete()) return;
+    m_tutorialLayer->addChild(Tutorial::sharedTutorial());
 }
 
 void Game::setTutorialRunning(bool running) {

@@ -136,6 +136,7 @@ private:
     void clearLayers();
     void initMarquee();
     void addChatButton();
+    void checkTutorial();
     void initDebugLabel();
     void showMemory(float);
     /// The tutorial hides the popups that come by themselves.

@@ -7,6 +7,17 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/HomeView.h"
+#include "scenes/game/tutorials/StepPrompt.h"
+#include "scenes/game/tutorials/Tutorial.h"
+
+namespace {
+
+StepPrompt* shownPrompt() {
+    if (models()->getTutorialModel()->isAllStepComplete()) return nullptr;
+    return Tutorial::sharedTutorial()->getShownPrompt();
+}
+
+}  // namespace
 
 void BackKeyInterface::onBackKey() {
     game()->NavigateTo(navigation::kNavHome);
@@ -16,6 +27,7 @@ void Game::keyBackClicked() {
     eng::log("Game, key back clicked");
     if (ignoresBackKey()) return;
     if (models()->getTutorialModel()->getIsRunning()) return askToQuit();
+    if (StepPrompt* prompt = shownPrompt()) return prompt->closeCallBack();
     if (DMessageBox* box = DMessageBox::getTopBox()) return box->onTouchCancel();
     if (DPopup* popup = getTopPopup()) return popup->onBackKey();
     if (auto feature = eng::as<BackKeyInterface>(m_focus.get())) return feature->onBackKey();

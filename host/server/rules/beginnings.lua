@@ -7,21 +7,28 @@ local tables = require "tables"
 
 local beginnings = {}
 
-beginnings.firstWarriorStep = 510
-
 -- Gives the player his first warrior, at the head of the line-up.
 function beginnings.chooseLeader(player, wid)
     player.formations[1].wid = wid
     return owned.addWarrior(player, wid)
 end
 
+local function lastTutorialStep()
+    local steps = tables.rows("data/rookie/tutorial")
+    return steps[#steps].step
+end
+
+-- He has no warrior yet: the tutorial lets him choose one.
 function beginnings.newcomer(player)
     player.user.coin, player.user.point = 5000, 100
     owned.changeItems(player, 2001, 2)
-    -- A tutorial that has the step lets the player choose.
-    if not tables.row("data/rookie/tutorial", beginnings.firstWarriorStep) then
-        beginnings.chooseLeader(player, lists.find(tables.rows("data/warrior/first_warrior_info"), "preselected", 1)[0])
-    end
+end
+
+-- A newcomer who is spared the tutorial, with the warrior that it suggests.
+function beginnings.unguided(player)
+    beginnings.newcomer(player)
+    beginnings.chooseLeader(player, lists.find(tables.rows("data/warrior/first_warrior_info"), "preselected", 1).warrior)
+    player.lastStep = lastTutorialStep()
 end
 
 local function gatherBand(player)
@@ -70,11 +77,11 @@ local function fillBags(player)
 end
 
 function beginnings.veteran(player)
-    local user, steps = player.user, tables.rows("data/rookie/tutorial")
+    local user = player.user
     user.lv, user.exp, user.coin, user.point = 50, experience.totalFor(50), 2000000, 20000
     user.vip, user.tamount, user.charged = 4, tables.row("data/user/vips", 4).points, true
     campaign.winUpTo(player, 1013)
-    player.lastStep = #steps > 0 and steps[#steps].step or 0
+    player.lastStep = lastTutorialStep()
     gatherBand(player)
     armBand(player)
     fillBags(player)

@@ -12,7 +12,8 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/home/Welcome.h"
 
-ServedGameTest::ServedGameTest(Setup setup) : FeatureTest((setup.inGame = false, setup)) {
+ServedGameTest::ServedGameTest(Setup setup, Beginning beginning)
+    : FeatureTest((setup.inGame = false, setup)), m_beginning(beginning) {
     startServers();
 }
 
@@ -24,6 +25,8 @@ void ServedGameTest::startServers() {
     m_servers = Servers::start(programFolder() + "resources/", m_data / "servers");
     if (!m_servers) std::abort();
     m_servers->rules().setClock(ServerClock::now);
+    if (m_beginning == kTutorialDone)
+        m_servers->rules().run("require('worlds')[1].begin = require('beginnings').unguided");
     talkTo(m_servers->address());
 }
 

@@ -19,10 +19,12 @@
 class ServedGameTest : public FeatureTest {
 protected:
     enum World { kSpringValley = 1, kElderPeak };
+    /// What a new player of Spring Valley meets. Without the tutorial he has warrior 101 from the start.
+    enum Beginning { kTutorialDone, kWithTutorial };
 
     /// The game is not started yet: a test begins with `logIn`, or with `launch` to do that by taps.
     ServedGameTest() : ServedGameTest(Setup()) {}
-    explicit ServedGameTest(Setup setup);
+    explicit ServedGameTest(Setup setup, Beginning beginning = kTutorialDone);
     ~ServedGameTest() override;
 
     /// Logs in as a guest, the same one each time, and arrives on the hub, past the welcome.
@@ -38,6 +40,7 @@ private:
     void startServers();
     void stopServers();
 
+    Beginning m_beginning;
     TestFolder m_data;
     std::unique_ptr<Servers> m_servers;
     World m_world = kSpringValley;

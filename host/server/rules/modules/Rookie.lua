@@ -15,7 +15,7 @@ function Rookie.finish(player, a)
         data.warrior, data.formations = beginnings.chooseLeader(player, a.wid), player.formations
     end
     if a.name then
-        player.user.name = a.name ~= "" and a.name or refuse "badName"
+        player.user.name = tostring(a.name):match("%S.*") or refuse "badName"
         tell.user(player, data)
     end
     player.lastStep = a.id or refuse "badRequest"
