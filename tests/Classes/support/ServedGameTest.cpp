@@ -51,7 +51,10 @@ void ServedGameTest::logIn(World world) {
     for (float time : {0.f, 2.f, 0.f}) stage.frame(time);
     settle();
     ASSERT_TRUE(models()->getUserModel()->getLogin());
-    if (eng::as<GonggaolanView>(game()->getTopPopup())) pressBack();
+    if (auto board = eng::as<GonggaolanView>(game()->getTopPopup())) {
+        board->onBackKey();
+        settle();
+    }
     if (auto welcome = eng::as<Welcome>(game()->getTopPopup())) welcome->closePopup();
 }
 

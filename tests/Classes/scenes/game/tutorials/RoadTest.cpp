@@ -1,7 +1,142 @@
+// A new player's first half hour, against the desktop's servers.
+#include <functional>
+
+#include "managers/DataManager.h"
+#include "model/PveModel.h"
+#include "model/TutorialModel.h"
+#include "model/UserModel.h"
+#include "model/WarriorModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/tutorials/StepPrompt.h"
+#include "scenes/game/tutorials/Tutorial.h"
 #include "support/ServedGameTest.h"
-struct RoadTest : ServedGameTest { RoadTest() : ServedGameTest({}, kWithTutorial) {} };
-TEST_F(RoadTest, Look) {
-    logIn(kSpringValley);
-    for (int i = 0; i < 50 && !stage.find("Choose"); ++i) { pass(1.5); stage.savePicture(std::string("/tmp/tutpics/f") + char('A'+i/10)+char('0'+i%10) + ".png"); if (i%2) stage.tap(320, 500);}
-    tap("Lady Plum"); tap("Choose"); tap("That's me"); pass(1); stage.tap(320,500); pass(1);
+
+using namespace testing;
+
+namespace {
+
+constexpr int kLastStep = 1300;
+
+struct RoadTest : ServedGameTest {
+    explicit RoadTest(int height = 960) : ServedGameTest({.height = height}, kWithTutorial) {}
+
+    bool sees(std::string_view target) const { return stage.find(target); }
+    bool tapAny(std::initializer_list<std::string_view> targets) {
+        for (std::string_view target : targets)
+            if (sees(target)) return tap(target), true;
+        return false;
+    }
+
+    /// What a player does next who obeys the tutorial and otherwise presses on through the campaign.
+    void move() {
+        pass(1);
+        if (tapAny({"m_pTouchMenu", "Choose", "That's me", "Show me"}) || guideIsAboutToSpeak()) return;
+        if (lastStep() == 0) return sees("Skip") ? tap("Skip") : stage.tap(320, 200);
+        if (game()->isInBattle()) return sees("Continue") ? tap("Continue") : stage.tap(320, 200);
+        if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"})) return;
+        if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
+        if (game()->getCurrentFeature() == navigation::kNavHome) return tap("SN_ui/home/img_1_n.png");
+        if (game()->getCurrentFeature() != navigation::kNavPve) tap("SN_ui/kit/close.png");
+    }
+    void playUntil(const std::function<bool()>& isThere) {
+        stage.setFrameTime(0.1f);
+        for (int moves = 0; moves < 300 && !isThere() && !HasFailure(); ++moves) move();
+        ASSERT_TRUE(isThere()) << "stuck after step " << lastStep() << " at " << PrintToString(texts());
+    }
+    void playThrough(int step) {
+        playUntil([&] { return lastStep() >= step; });
+    }
+
+    static int lastStep() { return models()->getTutorialModel()->getLastStepId(); }
+    static bool stepIsShown() {
+        const Node* step = Tutorial::sharedTutorial()->getChildren().last();
+        return step && step->isVisible() && step->isRunning();
+    }
+    static bool guideIsAboutToSpeak() { return lastStep() > 0 && stepIsShown(); }
+    static pve::MapInfo* map(uint32_t mid) { return models()->getPveModel()->getMapInfo(mid); }
+
+    /// All that the player would miss.
+    static std::string belongings() {
+        return eng::format("%s, level %d with %u, VIP %d, %d power, %u silver, %u jade, map %u",
+                           player()->getUserName(), player()->getUserLv(), player()->getUserExp(),
+                           player()->getVipLevel(), player()->getPower(), uint32_t(player()->getCoins()),
+                           player()->getPoints(), player()->getMid());
+    }
+
+    void startByTaps(std::string_view loginButton) {
+        launch();
+        pass(3);
+        tap(loginButton);
+        tap("Close");
+        tap("Enter");
+        pass(2);
+    }
+};
+
+TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
+    startByTaps("Play as guest");
+    ASSERT_NO_FATAL_FAILURE(playUntil([&] { return sees("Choose"); }));
+    tap("Lady Plum");
+    tap("Choose");
+    type("m_pContainer", "Plum[b]");
+    tap("That's me");
+    EXPECT_THAT(texts(), Contains(HasSubstr("Plum\\[b\\]")));
+
+    // The finger must have hit what it speaks of.
+    ASSERT_NO_FATAL_FAILURE(playThrough(1010));
+    EXPECT_EQ(player()->getMid(), 1001u);
+    EXPECT_EQ(player()->getUserLv(), 2);
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+    EXPECT_FALSE(game()->getTopPopup());
+    ASSERT_NO_FATAL_FAILURE(playThrough(1110));
+    EXPECT_EQ(player()->getMid(), 1002u);
+    EXPECT_FALSE(game()->isInBattle());
+
+    ASSERT_NO_FATAL_FAILURE(playThrough(kLastStep));
+    ASSERT_NO_FATAL_FAILURE(playUntil([&] { return !game()->getTopPopup() && sees("Misty Marsh"); }));
+    EXPECT_GE(player()->getUserLv(), 5);
+    EXPECT_EQ(player()->getVipLevel(), 1);
+
+    pass(1);
+    stage.drag({320, 400}, {320, 464}, 1);
+    pass(2);
+    tap("Enter");
+    pass(1);
+    const uint32_t steps = map(1005)->times;
+    tap("Sweep");
+    ASSERT_NO_FATAL_FAILURE(playUntil([&] { return sees("SN_ui/settlement/swept.png"); }));
+    EXPECT_GT(map(1005)->times, steps);
+    const std::string before = belongings();
+
+    quit();
+    startByTaps("Continue");
+    EXPECT_EQ(belongings(), before);
+    EXPECT_THAT(before, StartsWith("Plum[b], "));
+    EXPECT_TRUE(models()->getWarriorModel()->getWarriorCurInfoByWID(102));
+    EXPECT_FALSE(models()->getTutorialModel()->getIsRunning() || sees("Show me"));
+    EXPECT_EQ(onServer("return player.lastStep"), std::to_string(kLastStep));
 }
+
+struct RestartedRoadTest : RoadTest {
+    RestartedRoadTest() : RoadTest(1136) {}
+};
+
+TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
+    logIn(kSpringValley);
+    int steps = 0;
+    for (; lastStep() != kLastStep; ++steps) {
+        const int finished = lastStep(), next = models()->getTutorialModel()->getNextStep()->getID();
+        SCOPED_TRACE(next);
+        ASSERT_NO_FATAL_FAILURE(playUntil(stepIsShown));
+        // Far into a step that has several taps.
+        if (next == tutorial::kStepPve) playUntil([&] { return game()->isInBattle(); });
+        if (next == tutorial::kStepSecondPve) playUntil([&] { return sees("Explore"); });
+        restart();
+        ASSERT_EQ(lastStep(), finished);
+        ASSERT_NO_FATAL_FAILURE(playThrough(next));
+    }
+    EXPECT_EQ(steps, 8);
+    EXPECT_EQ(player()->getMid(), 1005u);
+}
+
+}  // namespace
