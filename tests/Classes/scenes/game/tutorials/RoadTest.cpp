@@ -29,7 +29,6 @@ struct RoadTest : ServedGameTest {
 
     /// What a player does next who obeys the tutorial and otherwise presses on through the campaign.
     void move() {
-        pass(1);
         if (tapAny({"m_pTouchMenu", "Choose", "That's me", "Show me"}) || guideIsAboutToSpeak()) return;
         if (lastStep() == 0) return sees("Skip") ? tap("Skip") : stage.tap(320, 200);
         if (game()->isInBattle()) return sees("Continue") ? tap("Continue") : stage.tap(320, 200);
@@ -40,7 +39,10 @@ struct RoadTest : ServedGameTest {
     }
     void playUntil(const std::function<bool()>& isThere) {
         stage.setFrameTime(0.1f);
-        for (int moves = 0; moves < 300 && !isThere() && !HasFailure(); ++moves) move();
+        for (int moves = 0; moves < 300 && !isThere() && !HasFailure(); ++moves) {
+            move();
+            if (!isThere()) pass(1);
+        }
         ASSERT_TRUE(isThere()) << "stuck after step " << lastStep() << " at " << PrintToString(texts());
     }
     void playThrough(int step) {

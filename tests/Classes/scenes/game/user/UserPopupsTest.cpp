@@ -60,19 +60,18 @@ struct UserLevelupTest : FeatureTest {
     eng::Ref<Listener> closings = eng::make<Listener>("hide levelup");
 };
 
-TEST_F(UserLevelupTest, ShowsTheAwardAndLeadsToTheLineUpWhenAPlaceOpens) {
+TEST_F(UserLevelupTest, ShowsTheAwardAndTellsWhenAPlaceOpens) {
     reach(4);
     reach(5);
     EXPECT_THAT(texts(),
-                AllOf(IsSupersetOf({"5", "20", "2500", "64", "21", "3"}), Not(Contains("To the line-up"))));
+                AllOf(IsSupersetOf({"5", "20", "2500", "64", "21", "3"}), Not(Contains(HasSubstr("new place")))));
     tap("Onward");
     EXPECT_EQ(closings->heard, 1);
 
     reach(6);
-    EXPECT_THAT(texts(), Not(Contains("Onward")));
-    tap("To the line-up");
+    EXPECT_THAT(texts(), Contains(HasSubstr("new place")));
+    tap("Onward");
     EXPECT_EQ(closings->heard, 2);
-    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavChangeFormation);
 }
 
 TEST_F(UserLevelupTest, ComesBackFromABattleAsItWas) {
