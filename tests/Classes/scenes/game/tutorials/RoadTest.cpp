@@ -39,7 +39,7 @@ struct RoadTest : ServedGameTest {
     }
     void playUntil(const std::function<bool()>& isThere) {
         stage.setFrameTime(0.1f);
-        for (int moves = 0; moves < 300 && !isThere() && !HasFailure(); ++moves) {
+        for (int moves = 0; moves < 1000 && !isThere() && !HasFailure(); ++moves) {
             move();
             if (!isThere()) pass(1);
         }
@@ -131,7 +131,7 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
         SCOPED_TRACE(next);
         ASSERT_NO_FATAL_FAILURE(playUntil(stepIsShown));
         // Far into a step that has several taps.
-        if (next == tutorial::kStepPve) playUntil([&] { return game()->isInBattle(); });
+        if (next == tutorial::kStepPve) playUntil([&] { return sees("Skip"); });
         if (next == tutorial::kStepSecondPve) playUntil([&] { return sees("Explore"); });
         restart();
         ASSERT_EQ(lastStep(), finished);

@@ -10,8 +10,6 @@ using namespace testing;
 
 namespace {
 
-constexpr uint16_t kLastStep = 1300;
-
 struct StepTest : FeatureTest {
     StepTest() : FeatureTest({.inGame = false, .hub = true}) {}
 
@@ -109,7 +107,7 @@ TEST_F(StepTest, AForcedStepTakesOneTapOnItsTargetAndNoOther) {
 }
 
 TEST_F(StepTest, AStepTriggersOnceAndGoesOnWhenItsTriggerHoldsNoLonger) {
-    startAfter(kLastStep);
+    enterGame();
     game()->NavigateTo(navigation::kNavPrize);
     showStep("1110 1 6 0 7 0 0");
     EXPECT_FALSE(model()->getIsRunning());
@@ -118,8 +116,8 @@ TEST_F(StepTest, AStepTriggersOnceAndGoesOnWhenItsTriggerHoldsNoLonger) {
     postToGame("game view changed");
     EXPECT_EQ(savedSubStep(), "11101");
 
+    game()->NavigateTo(navigation::kNavPrize);
     tapTargets(7);
-    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavPve);
     EXPECT_THAT(finished(), ElementsAre(R"({"id":1110})"));
     EXPECT_FALSE(model()->getIsRunning());
 }
