@@ -35,13 +35,14 @@ struct RoadTest : ServedGameTest {
         if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"})) return;
         if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
         if (game()->getCurrentFeature() == navigation::kNavHome) return tap("SN_ui/home/img_1_n.png");
-        if (game()->getCurrentFeature() != navigation::kNavPve) tap("SN_ui/kit/close.png");
+        if (game()->getCurrentFeature() != navigation::kNavPve)
+            tapAny({"Take", "SN_ui/kit/close.png", "SN_ui/kit/back.png"});
     }
     void playUntil(const std::function<bool()>& isThere) {
-        stage.setFrameTime(0.1f);
+        stage.setFrameTime(0.25f);
         for (int moves = 0; moves < 1000 && !isThere() && !HasFailure(); ++moves) {
             move();
-            if (!isThere()) pass(1);
+            if (!isThere()) settle();
         }
         ASSERT_TRUE(isThere()) << "stuck after step " << lastStep() << " at " << PrintToString(texts());
     }

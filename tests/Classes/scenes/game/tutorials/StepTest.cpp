@@ -19,6 +19,7 @@ struct StepTest : FeatureTest {
         give(R"({"user":{"lv":1}})");
         model()->setLastStep(lastStep);
         enterGame();
+        stage.setFrameTime(0.1f);
         settle();
     }
     /// Shows a step that the table lacks, "id type trigger condition sub-steps feature key", on its own.
@@ -41,7 +42,6 @@ struct StepTest : FeatureTest {
 TEST_F(StepTest, TheFirstBattleIsSkippedAndItsStoryEndsOnce) {
     refuse("Rookie_finish", "8010");
     startAfter(0);
-    stage.setFrameTime(0.1f);
     stage.tap(320, 500);
     for (int turn = 0; turn < 100 && !stage.find("Skip"); ++turn) pass(0.5);
     ASSERT_TRUE(game()->isInBattle());
