@@ -9,7 +9,6 @@
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/announce/GonggaolanView.h"
-#include "scenes/game/Game.h"
 #include "scenes/game/home/Welcome.h"
 
 ServedGameTest::ServedGameTest(Setup setup, Beginning beginning)

@@ -53,7 +53,8 @@ Occasion occasionOf(const StepInfo& info) {
         case kTriggerLevel:
             return {gameCenter(), "hide levelup"};
         case kTriggerPrestigeReward:
-            return {models()->getPveModel()->getChapterInfo(info.getTriggerCondition()), "pve chapter updated"};
+            return {models()->getPveModel()->getChapterInfo(info.getTriggerCondition()),
+                    "pve chapter updated"};
         case kTriggerAllStarReward:
             return {gameCenter(), "end battle"};
         case kTriggerWonder:

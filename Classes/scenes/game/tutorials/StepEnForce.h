@@ -4,8 +4,8 @@
 
 #include "scenes/game/tutorials/Step.h"
 
-/// Leads the player through its sub-steps. Each has a dialog and one place to tap, at which a finger points; a
-/// tap on a button is then played again on the game below.
+/// Leads the player through its sub-steps. Each has a dialog and one place to tap, at which a finger points;
+/// a tap on a button is then played again on the game below.
 class StepEnForce : public Step {
 protected:
     void trigger() override;

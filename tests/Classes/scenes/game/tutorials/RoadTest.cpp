@@ -15,7 +15,7 @@ using namespace testing;
 
 namespace {
 
-constexpr int kLastStep = 1300;
+constexpr int kSweepStep = 1300, kLastStep = 1400;
 
 struct RoadTest : ServedGameTest {
     explicit RoadTest(int height = 960) : ServedGameTest({.height = height}, kWithTutorial) {}
@@ -31,8 +31,10 @@ struct RoadTest : ServedGameTest {
     void move() {
         if (tapAny({"m_pTouchMenu", "Choose", "That's me", "Show me"}) || guideIsAboutToSpeak()) return;
         if (lastStep() == 0) return sees("Skip") ? tap("Skip") : stage.tap(320, 200);
-        if (game()->isInBattle()) return sees("Continue") ? tap("Continue") : stage.tap(320, 200);
-        if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"})) return;
+        if (tapAny({"Continue"})) return;
+        if (game()->isInBattle()) return stage.tap(320, 200);
+        if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"}))
+            return;
         if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
         if (game()->getCurrentFeature() == navigation::kNavHome) return tap("SN_ui/home/img_1_n.png");
         if (game()->getCurrentFeature() != navigation::kNavPve)
@@ -95,7 +97,7 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
     EXPECT_EQ(player()->getMid(), 1002u);
     EXPECT_FALSE(game()->isInBattle());
 
-    ASSERT_NO_FATAL_FAILURE(playThrough(kLastStep));
+    ASSERT_NO_FATAL_FAILURE(playThrough(kSweepStep));
     ASSERT_NO_FATAL_FAILURE(playUntil([&] { return !game()->getTopPopup() && sees("Misty Marsh"); }));
     EXPECT_GE(player()->getUserLv(), 5);
     EXPECT_EQ(player()->getVipLevel(), 1);
@@ -109,6 +111,7 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
     tap("Sweep");
     ASSERT_NO_FATAL_FAILURE(playUntil([&] { return sees("SN_ui/settlement/swept.png"); }));
     EXPECT_GT(map(1005)->times, steps);
+    ASSERT_NO_FATAL_FAILURE(playThrough(kLastStep));
     const std::string before = belongings();
 
     quit();
@@ -130,6 +133,10 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
     for (; lastStep() != kLastStep; ++steps) {
         const int finished = lastStep(), next = models()->getTutorialModel()->getNextStep()->getID();
         SCOPED_TRACE(next);
+        if (next == kLastStep) {
+            onServer("player.user.lv, player.user.exp = 7, require('experience').totalFor(7)");
+            restart();
+        }
         ASSERT_NO_FATAL_FAILURE(playUntil(stepIsShown));
         // Far into a step that has several taps.
         if (next == tutorial::kStepPve) playUntil([&] { return sees("Skip"); });
@@ -138,7 +145,7 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
         ASSERT_EQ(lastStep(), finished);
         ASSERT_NO_FATAL_FAILURE(playThrough(next));
     }
-    EXPECT_EQ(steps, 8);
+    EXPECT_EQ(steps, 9);
     EXPECT_EQ(player()->getMid(), 1005u);
 }
 

@@ -26,7 +26,8 @@ struct StepTest : FeatureTest {
     void showStep(std::string_view row) {
         const std::vector<std::string> texts = eng::split(row, " ");
         const std::vector<std::string_view> cells(texts.begin(), texts.end());
-        game()->addChild(Step::create(createRecord<tutorial::StepInfo>(TableRow(cells.data(), cells.size()))), 65);
+        game()->addChild(Step::create(createRecord<tutorial::StepInfo>(TableRow(cells.data(), cells.size()))),
+                         65);
         settle();
     }
     void tapTargets(int count) {

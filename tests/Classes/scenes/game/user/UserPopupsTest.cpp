@@ -63,8 +63,8 @@ struct UserLevelupTest : FeatureTest {
 TEST_F(UserLevelupTest, ShowsTheAwardAndTellsWhenAPlaceOpens) {
     reach(4);
     reach(5);
-    EXPECT_THAT(texts(),
-                AllOf(IsSupersetOf({"5", "20", "2500", "64", "21", "3"}), Not(Contains(HasSubstr("new place")))));
+    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"5", "20", "2500", "64", "21", "3"}),
+                               Not(Contains(HasSubstr("new place")))));
     tap("Onward");
     EXPECT_EQ(closings->heard, 1);
 
