@@ -133,8 +133,11 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
     for (; lastStep() != kLastStep; ++steps) {
         const int finished = lastStep(), next = models()->getTutorialModel()->getNextStep()->getID();
         SCOPED_TRACE(next);
-        if (next == kLastStep) {
-            onServer("player.user.lv, player.user.exp = 7, require('experience').totalFor(7)");
+        // The other test plays its way to the levels of the last prompts.
+        if (next > tutorial::kStepSecondPve) {
+            onServer(eng::format(
+                "player.user.lv = %d; player.user.exp = require('experience').totalFor(player.user.lv)",
+                models()->getTutorialModel()->getNextStep()->getTriggerCondition()));
             restart();
         }
         ASSERT_NO_FATAL_FAILURE(playUntil(stepIsShown));
@@ -146,7 +149,7 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
         ASSERT_NO_FATAL_FAILURE(playThrough(next));
     }
     EXPECT_EQ(steps, 9);
-    EXPECT_EQ(player()->getMid(), 1005u);
+    EXPECT_EQ(player()->getMid(), 1003u) << "the first map was won just before a restart";
 }
 
 }  // namespace

@@ -100,6 +100,7 @@ TEST_F(StepTest, AForcedStepTakesOneTapOnItsTargetAndNoOther) {
 
     pressBack();
     tap("m_pCancel");
+    stage.setFrameTime(1 / 60.f);
     stage.tap("m_pTouchMenu");
     stage.tap("m_pTouchMenu");
     settle();
