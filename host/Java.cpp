@@ -8,11 +8,12 @@ std::string programFolder() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/";
 }
 
-JNIEnv* startJava() {
+JNIEnv* startJava(bool publisherAccounts) {
     std::string lines[] = {
         "-Djava.class.path=" + programFolder() + "java",
         "-Djava.library.path=" + programFolder(),
         "-Djava.awt.headless=true",
+        std::string("-Dzelk.publisherAccounts=") + (publisherAccounts ? "true" : "false"),
         // Signals end the program as they end every other one.
         "-Xrs",
         // Small and quick to start.

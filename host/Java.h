@@ -8,5 +8,6 @@
 std::string programFolder();
 
 /// Starts the Java machine of this process, with the classes and libraries that lie beside the program. Null,
-/// with a line on the error output, when it cannot start.
-JNIEnv* startJava();
+/// with a line on the error output, when it cannot start. With `publisherAccounts` the account plug-in is
+/// there.
+JNIEnv* startJava(bool publisherAccounts = false);

@@ -22,6 +22,7 @@ struct Tap {
 
 struct Options {
     std::string data = programFolder() + "data";
+    bool publisher = false;
     bool headless = false;
     int frames = 1;
     std::vector<Tap> taps;
@@ -32,9 +33,10 @@ struct Options {
 
 [[noreturn]] void explain() {
     std::fputs(
-        "usage: run [--data FOLDER]\n"
+        "usage: run [--data FOLDER] [--publisher]\n"
         "           [--headless [--frames N] [--tap X,Y@FRAME]... [--type TEXT] [--picture FILE]]\n"
         "The game and its servers keep what they write in FOLDER.\n"
+        "With --publisher the publisher's plug-in keeps the accounts; the settings then log out.\n"
         "Without a display the game draws N frames and writes the last one as a PNG. Taps are in pixels\n"
         "of that picture; TEXT answers the game's text dialogs.\n",
         stderr);
@@ -53,8 +55,8 @@ Options readOptions(int count, char** arguments) {
     bool needsHeadless = false;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (name == "--headless") {
-            options.headless = true;
+        if (name == "--headless" || name == "--publisher") {
+            (name == "--headless" ? options.headless : options.publisher) = true;
             continue;
         }
         if (++i == count) explain();
@@ -113,7 +115,7 @@ int main(int count, char** arguments) {
     if (options.headless) setenv("SDL_AUDIODRIVER", "dummy", 0);
     auto surface = options.headless ? Surface::headless(kWidth, kHeight)
                                     : Surface::window(kWidth, kHeight, Window::kTitle);
-    JNIEnv* env = surface ? startJava() : nullptr;
+    JNIEnv* env = surface ? startJava(options.publisher) : nullptr;
     if (!env) return 1;
 
     const std::string resources = options.data + "/installed/";

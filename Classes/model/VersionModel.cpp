@@ -107,7 +107,8 @@ void VersionModel::openDatabase() {
     const std::string path = Files::shared().writablePath() + "version";
     if (!m_database.open(path)) {
         logError("Error open DB");
-        if (m_database.isDamaged()) Database::remove(path);
+        m_wasDamaged = m_database.isDamaged();
+        if (m_wasDamaged) Database::remove(path);
         if (!m_database.open(path)) logError("Error initializing DB");
     }
     SystemUtil::addSkipBackupAttributeToItemAtPath(path);

@@ -77,6 +77,7 @@ UpdateGame::~UpdateGame() {
 // --- checking ---
 
 void UpdateGame::checkUpdate() {
+    if (m_versions->takeDamageReport()) BaseTips::error(tr("UpdateFaildCreateFileError"));
     setLabel(m_pTip, tr("check version"));
     setProgress(0);
     m_versions->SyncToRemoteVersion();

@@ -10,6 +10,7 @@
 #include "managers/SceneManager.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
+#include "scene/Director.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
 #include "script/ScriptEngine.h"
@@ -29,8 +30,8 @@ struct Hub {
         DataManager::purgeSharedDataManager();
         eng::ScriptEngine::setCurrent(nullptr);
         application->onLaunch();
-        while (!eng::ScriptEngine::current()) stage.frame(0);
-        gameCenter()->removeObserver(gameCenter(), "open the board");
+        // No whole frame: the login would come, and ask the network for the version.
+        while (!eng::ScriptEngine::current()) eng::Director::shared().getScheduler().update(0);
         gameServer()->setTransport([](HttpRequest*) {});
         const Json::Value answer = parseJson(R"({"data":{"user":{"name":"Willow","lv":12},
             "warriors":[{"wid":101,"lv":12},{"wid":103,"lv":9}],

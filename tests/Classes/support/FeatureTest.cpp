@@ -150,8 +150,6 @@ void FeatureTest::enterGame() {
     if (!m_withHub) clearScene();
     // Over the transition at once. What begins in a frame counts its time from the next one on.
     for (float time : {0.f, 0.f, 2.f, 0.f}) stage.frame(time);
-    // A new player has free draws, whose number would be among the texts.
-    if (!m_withHub) showIf(stage.find("m_pMallLogo"), false);
     awaitAnswers();
 }
 

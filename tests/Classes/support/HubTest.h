@@ -24,6 +24,20 @@ protected:
         give(R"({"user":{"lv":)" + std::to_string(level) + "}}");
         game()->closePopup();
     }
+    /// The sample's hub offers only features that have a screen. This brings out the buttons of the others,
+    /// until the hub is built anew.
+    static void offerAll(eng::Node* node = game()) {
+        constexpr int kUnofferedTag = 7001;
+        if (node->getTag() == kUnofferedTag) node->setVisible(true);
+        for (eng::Node* child : node->getChildren()) offerAll(child);
+    }
+    /// Opens a group of the hub that the sample keeps shut.
+    static void openGroup(navigation::NavigationCategory group) {
+        const std::string_view row[] = {"", "", "0", "0", "1"};
+        NavigationModel* tree = models()->getNavigationModel();
+        tree->getNavigationNodeById(group)->load(TableRow(row, std::size(row)));
+        tree->setUnlockStatus(group, true);
+    }
     static navigation::NavigationType feature() { return game()->getCurrentFeature(); }
     /// Something in sight shows this text or picture, or has this name in its layout.
     bool sees(std::string_view target) const { return stage.find(target); }

@@ -130,7 +130,6 @@ void HeroShowView::updateInfo() {
     setLabel(m_pLevel, warrior->getWarriorLv());
     setLabel(m_pName, warrior->getBaseInfo()->getWarriorName());
     m_pWarriorTypeMark->setWarriorInfo(warrior->getBaseInfo());
-    m_pWarriorTypeMark->setWarriorInfo(warrior->getBaseInfo());
 
     if (!m_dialogEffect || player()->getUserLv() <= 1) return;
     if (m_talking)

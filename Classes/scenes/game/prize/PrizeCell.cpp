@@ -12,8 +12,6 @@ using namespace drop;
 
 namespace {
 
-constexpr Size kHeadSize{84, 84};
-
 struct PrizeLook {
     std::string name = {};
     Sprite* icon = nullptr;
@@ -34,16 +32,16 @@ PrizeLook lookOf(const prize::PrizeItem& prize) {
             return {look->name, resources()->getEquipIcon50PForList(id), look->color};
         case kDropTypeSoul:
         case kDropTypeWarrior:
-            return {look->name, resources()->getWarriorHeadIcon(id, kHeadSize), look->color};
+            return {look->name, resources()->getWarriorIcon50PForActivityList(id), look->color};
         case kDropTypeCoin:
         case kDropTypePoint:
             return {reward->getName(), resources()->getItemIcon50PForList(look->pictureId)};
         case kDropTypeVip:
             return {look->name, resources()->getItemIcon50PForList(look->pictureId)};
         case kDropTypeAvatar:
-            return {look->name, resources()->getWarriorHeadIcon(look->pictureId, kHeadSize)};
+            return {look->name, resources()->getWarriorIcon50PForActivityList(look->pictureId)};
         case kDropTypePet:
-            return {look->name, resources()->getPetHeadIcon(id, kHeadSize)};
+            return {look->name, resources()->getPetIcon50PForActivityList(id)};
         default:
             return {};
     }

@@ -3,8 +3,8 @@ package zelk.plugin;
 /**
  * The one account service that knows guests. It has no login page here and lets a new player in as a guest.
  *
- * <p>The sample names it, but it is there only when Java runs with -Dzelk.publisherAccounts=true. Without it
- * the game shows its own dialogs: for guests and named accounts, to register and to bind.
+ * <p>The sample names it, but it is there only with `run --publisher`, which sets zelk.publisherAccounts.
+ * Without it the game shows its own dialogs: for guests and named accounts, to register and to bind.
  */
 public class UserTaiwan extends DesktopAccount {
     @Override

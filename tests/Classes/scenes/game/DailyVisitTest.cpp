@@ -1,5 +1,6 @@
 // What a player does on the hub every day, by taps and against the desktop's servers.
 #include "managers/DataManager.h"
+#include "model/ConfigModel.h"
 #include "model/ItemModel.h"
 #include "model/SettingModel.h"
 #include "model/UserModel.h"
@@ -120,6 +121,17 @@ TEST_F(DailyVisitTest, SettingsAndFeedbackAreKept) {
     restart();
     EXPECT_FALSE(models()->getSettingModel()->getMusicStatus());
     EXPECT_EQ(onServer("return player.feedback[1].content"), "More dumplings, please");
+}
+
+TEST_F(DailyVisitTest, TheMarqueeTellsOfOtherPlayersFeats) {
+    std::vector<std::string> told;
+    for (int round = 0; round < 6; ++round) {
+        setServerTime(serverTime() + configUnsigned("NOTICE_MIN_SYNC_INTERVAL") + 1);
+        told.push_back(game()->getMarqueeText()->get());
+        pass(0);
+    }
+    for (const char* name : {"Quiet Heron", "Old Pine", "Lantern Li", "Red Kite"})
+        EXPECT_THAT(told, Contains(AllOf(HasSubstr(name), Not(HasSubstr("%"))))) << name;
 }
 
 TEST_F(DailyVisitTest, TheTopBarGoesWithThePlayerWhoLogsOut) {

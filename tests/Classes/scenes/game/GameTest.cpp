@@ -236,12 +236,12 @@ TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
 TEST_F(GameTest, TheBarOfAGroupOffersItsUnlockedFeatures) {
     Navigation* bar = Navigation::create();
     bar->setDelegate(game());
-    bar->setNavigateDisplay(kNavPve);
+    bar->setNavigateDisplay(kNavLadder);
     show(bar);
-    EXPECT_FALSE(sees("ui/nav/icon_19.png"));
-    reachLevel(15);
-    tap("ui/nav/icon_103.png");
+    EXPECT_FALSE(sees("ui/nav/icon_18.png"));
+    reachLevel(20);
+    tap("ui/nav/icon_12.png");
     EXPECT_EQ(feature(), kNavHome) << "its own feature's button is off";
-    tap("ui/nav/icon_19.png");
-    EXPECT_EQ(feature(), kNavTower);
+    tap("ui/nav/icon_18.png");
+    EXPECT_EQ(feature(), kNavMatch);
 }

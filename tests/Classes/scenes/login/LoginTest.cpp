@@ -4,10 +4,12 @@
 
 #include "files/Settings.h"
 #include "java/Jni.h"
+#include "model/ItemModel.h"
 #include "model/UserModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/user/UserInfoView.h"
 #include "scenes/login/LoginParts.h"
 #include "scenes/login/systemmaintain/SystemMaintain.h"
 #include "server/Storage.h"
@@ -270,6 +272,39 @@ TEST_F(PublisherLoginTest, TheGuestOfThePlugInIsBoundAndLoggedInThroughIt) {
     ASSERT_TRUE(enter());
     EXPECT_EQ(player()->getUserId(), id);
     expectNowhere("secret");
+}
+
+TEST_F(PublisherLoginTest, WhoLogsOutInTheSettingsLeavesNothingToTheNextPlayer) {
+    start();
+    tap("Close");
+    tap("Spring Valley");
+    tap("Elder Peak");
+    ASSERT_TRUE(enter());
+    while (game()->getTopPopup()) pressBack();
+    const std::string silver = std::to_string(player()->getCoins());
+    ASSERT_THAT(texts(), Contains(silver));
+    const auto id = player()->getUserId();
+    ASSERT_GT(itemsHeld(2001), 2);
+    WeakRef<Node> remains[] = {game(), game()->getFocusLayer(), UserInfoView::sharedUserInfoView()};
+    tap("m_pOtherButton");
+    tap("Settings");
+    tap("Log out");
+    pass(kOpening);
+    for (auto& node : remains) EXPECT_FALSE(node);
+
+    tap("Register");
+    fillIn({"plum", "plum-secret", "plum-secret"});
+    tap("m_pClauseAgreeBtn");
+    tap("m_pLogin");
+    pass(2);
+    if (stage.find("News")) tap("Close");
+    tap("Elder Peak");
+    tap("Spring Valley");
+    ASSERT_TRUE(enter());
+    EXPECT_NE(player()->getUserId(), id);
+    EXPECT_EQ(player()->getUserLv(), 1u);
+    EXPECT_EQ(itemsHeld(2001), 2);
+    EXPECT_THAT(texts(), testing::AllOf(Contains("5000"), Not(Contains(silver))));
 }
 
 /// On the shortest screen, against answers that the test gives.

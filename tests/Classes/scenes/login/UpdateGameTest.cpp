@@ -12,6 +12,8 @@ using namespace testing;
 
 namespace {
 
+constexpr char kStorageFailed[] = "The storage has failed. Updating again.";
+
 constexpr const char* kNotWhole = "The update did not arrive whole.";
 
 /// Sets a switch of the desktop's Java side for as long as it lives.
@@ -158,7 +160,7 @@ TEST_F(UpdateGameTest, AFolderThatCannotBeMadeIsToldAndTriedAgainAfterAPause) {
     publish(3, {{"art/a.bin", "new"}, {"blocked/b.bin", std::string(1 << 19, 'b')}});
     storage::replace(VersionModel::getStoragePath() + "blocked", "");
     openScreen();
-    runUntilShown("The update cannot be saved.");
+    runUntilShown(kStorageFailed);
     pass(1);
     EXPECT_THAT(texts(), IsSupersetOf({"Downloading 0.50 MB of new content", "0%"}));
     EXPECT_EQ(countInLog("UpdateGame onError"), 1u);
@@ -251,21 +253,25 @@ TEST_F(UpdateGameTest, AStoreThatIsDamagedOrOutdatedGoesBackToTheShippedResource
     };
     expectError("Error open DB");
     publish(3, {{"art/a.bin", "new"}});
-    const std::function<void()> mishaps[] = {
-        [&] { overwrite(0); },
-        [&] { overwrite(3 * 4096); },
-        [&] { versions()->setItem("version", "0.9.0"); },
-        [&] { versions()->setItem("res", "0"); },
+    const std::pair<std::function<void()>, bool> mishaps[] = {
+        {[&] { versions()->setItem("version", "0.9.0"); }, false},
+        {[&] { versions()->setItem("res", "0"); }, false},
+        {[&] { overwrite(0); }, true},
+        {[&] { overwrite(3 * 4096); }, true},
     };
     update();
-    for (auto& mishap : mishaps) {
+    for (auto& [mishap, isTold] : mishaps) {
         restartStore();
         expectNew();
         mishap();
         restartStore();
         EXPECT_EQ(installed(), "1");
         EXPECT_EQ(content("art/a.bin"), "");
-        update();
+        openScreen();
+        stage.frame(0.01f);
+        EXPECT_EQ(stage.find(kStorageFailed) != nullptr, isTold);
+        runToTheEnd();
         expectNew();
+        pass(5);
     }
 }

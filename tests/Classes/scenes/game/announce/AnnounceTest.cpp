@@ -51,4 +51,22 @@ TEST_F(AnnounceTest, TheBoardShowsTheChosenBulletinFromItsTop) {
     EXPECT_THAT(texts(), Not(Contains("Feast")));
 }
 
+TEST_F(AnnounceTest, TheBoardComesOnceADayAndNotDuringTheTutorial) {
+    auto comesAtHome = [&] {
+        game()->NavigateTo(navigation::kNavHome, true);
+        settle();
+        return eng::as<GonggaolanView>(game()->getTopPopup()) != nullptr;
+    };
+    EXPECT_FALSE(comesAtHome()) << "it is empty";
+    announce(R"([{"title":"Feast","content":"Come!"}])");
+    game()->setTutorialRunning(true);
+    game()->checkAnnounce();
+    game()->setTutorialRunning(false);
+    EXPECT_FALSE(game()->getTopPopup());
+    EXPECT_TRUE(comesAtHome());
+    EXPECT_FALSE(comesAtHome());
+    models()->resetData();
+    EXPECT_TRUE(comesAtHome());
+}
+
 }  // namespace

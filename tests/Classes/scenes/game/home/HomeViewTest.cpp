@@ -2,6 +2,7 @@
 
 #include "model/ActivityModel.h"
 #include "model/ConfigModel.h"
+#include "model/GuildModel.h"
 #include "model/MailModel.h"
 #include "model/WeeklyModel.h"
 #include "scenes/game/home/FooterMenuView.h"
@@ -15,7 +16,8 @@ namespace {
 constexpr const char* kAdventure = "SN_ui/home/img_1_n.png";
 constexpr const char* kContests = "SN_ui/home/img_2_n.png";
 constexpr const char* kCampaign = "SN_ui/nav/icon_103.png";
-constexpr const char* kTower = "SN_ui/nav/icon_19.png";
+constexpr const char* kArena = "SN_ui/nav/icon_12.png";
+constexpr const char* kCup = "SN_ui/nav/icon_18.png";
 
 struct HomeViewTest : HubTest {
     static void set(const char* constant, const char* value) {
@@ -45,14 +47,16 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
         {"recharge", kNavAccount}, {"home_btn_zr", kNavFormation}, {"bag", kNavInventory},
         {"gear", kNavEquip},       {"feats", kNavAchievement},     {"shop", kNavMall}};
     for (auto [picture, wanted] : buttons) {
+        offerAll();
         tap(eng::format("SN_ui/home/%s.png", picture));
         EXPECT_EQ(feature(), wanted) << picture;
         game()->NavigateTo(kNavHome);
     }
     // The corners of the outermost rings.
     reachLevel(40);
+    openGroup(KNavCatWorkshop);
     const std::tuple<int, int, NavigationType> rings[] = {
-        {1, 103, kNavPve}, {1, 19, kNavTower}, {8, 43, kNavEquipBurn}, {8, 42, kNavRebirth}};
+        {1, 103, kNavPve}, {1, 47, kNavPveActivity}, {8, 43, kNavEquipBurn}, {8, 42, kNavRebirth}};
     for (auto [group, node, wanted] : rings) {
         tap(eng::format("SN_ui/home/img_%d_n.png", group));
         tap(eng::format("SN_ui/nav/icon_%d.png", node));
@@ -82,24 +86,70 @@ INSTANTIATE_TEST_SUITE_P(, HubSizeTest,
                                 std::pair{768, 1024}));
 
 TEST_F(HomeViewTest, ARingOpensUntilATouchBesideItAndItsFeaturesUnlock) {
-    EXPECT_FALSE(sees(kCampaign));
-    tap(kAdventure);
-    EXPECT_NE(stage.find(kTower)->getShaderProgram(), stage.find(kCampaign)->getShaderProgram()) << "grey";
-    tap(kTower);
-    EXPECT_THAT(texts(), Contains("Opens at level 15."));
+    openGroup(KNavCatPvp);
+    openGroup(KNavCatWorkshop);
+    EXPECT_FALSE(sees(kArena));
+    tap(kContests);
+    EXPECT_NE(stage.find(kCup)->getShaderProgram(), stage.find(kArena)->getShaderProgram()) << "grey";
+    tap(kCup);
+    EXPECT_THAT(texts(), Contains("Opens at level 20."));
 
-    reachLevel(15);
-    ASSERT_TRUE(sees(kTower)) << "a rebuilt ring stays open";
-    EXPECT_EQ(stage.find(kTower)->getShaderProgram(), stage.find(kCampaign)->getShaderProgram());
+    reachLevel(20);
+    ASSERT_TRUE(sees(kCup)) << "a rebuilt ring stays open";
+    EXPECT_EQ(stage.find(kCup)->getShaderProgram(), stage.find(kArena)->getShaderProgram());
 
     tap("SN_ui/home/img_8_n.png");
-    EXPECT_FALSE(sees(kCampaign));
+    EXPECT_FALSE(sees(kArena));
     EXPECT_TRUE(sees("SN_ui/nav/icon_37.png"));
     models()->getNavigationModel()->setUnlockStatus(KNavCatPvp, false);
     EXPECT_FALSE(sees(kContests));
 }
 
+TEST_F(HomeViewTest, EveryFeatureInTheSamplesRingsHasAScreen) {
+    reachLevel(60);
+    for (auto id : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop}) {
+        NavigationNode* group = models()->getNavigationModel()->getNavigationNodeById(id);
+        if (!group->isUnlocked()) continue;
+        for (NavigationNode* node : group->getChildren()->each<NavigationNode>()) {
+            game()->NavigateTo(node->getNavType());
+            EXPECT_FALSE(eng::as<HomeView>(game()->getFocusLayer())) << node->getNavType();
+        }
+    }
+}
+
+TEST_F(HomeViewTest, ANewGuildWaitsADayForItsBoss) {
+    reachLevel(16);
+    openGroup(KNavCatUnion);
+    GuildModel* guilds = models()->getGuildModel();
+    guilds->getSelfInfo()->setGuildID(3);
+    guilds->getGuildInfo()->setIsCreatedToday(true);
+    tap("SN_ui/home/img_7_n.png");
+    tap("SN_ui/nav/icon_31.png");
+    EXPECT_TRUE(sees("A guild meets its boss from the day after its founding."));
+    EXPECT_EQ(feature(), kNavHome);
+    guilds->getGuildInfo()->setIsCreatedToday(false);
+    tap("SN_ui/nav/icon_31.png");
+    EXPECT_EQ(feature(), kNavGuildBoss);
+}
+
+TEST_F(HomeViewTest, AWeeklyFeatureHasItsButtonWhileItIsOpen) {
+    constexpr char kChess[] = "SN_ui/home/icon_weekly45.png", kMirage[] = "SN_ui/home/icon_weekly46.png";
+    auto open = [](const char* types) {
+        const Json::Value list = parseJson(types);
+        models()->getWeeklyModel()->parseWeekly(list);
+    };
+    EXPECT_FALSE(sees(kChess));
+    open(R"([{"type":1},{"type":4}])");
+    EXPECT_TRUE(sees(kChess));
+    EXPECT_EQ(stage.find(kChess)->getParent()->getParent()->getChildrenCount(), 1u) << "none for the award";
+    open(R"([{"type":2}])");
+    EXPECT_FALSE(sees(kChess));
+    tap(kMirage);
+    EXPECT_EQ(feature(), kNavMirage);
+}
+
 TEST_F(HomeViewTest, BadgesFollowTheModels) {
+    offerAll();
     EXPECT_EQ(textOf("m_pNewMailLabel"), "hidden");
     models()->getMailModel()->setNewMailsNum(2, 1, 0);
     EXPECT_EQ(textOf("m_pNewMailLabel"), "3");
@@ -161,6 +211,7 @@ TEST_F(HomeViewTest, TheLineUpTurnsRoundAndTalks) {
     show(HomeView::create(&listener));
     stage.tap(260, 620);
     EXPECT_EQ(listener.id, 101);
+    offerAll();
     tap("SN_ui/home/home_btn_zr.png");
     EXPECT_EQ(listener.id, 0);
 }

@@ -60,6 +60,13 @@ TEST_F(PrizeTest, ARowKeepsNothingOfItsFormerPrize) {
     };
     showPrize({"1", "2", "5", "4", "103", "10", "Souls"});
     EXPECT_TRUE(stage.find("m_pSoulMark") && stage.find("m_pBgGrade") && stage.find("Old Crane"));
+    const auto middle = [&] {
+        const Point place = stage.find("m_pBgGrade")->convertToWorldSpaceAR({});
+        return stage.pixel(place.x, place.y - 20);
+    };
+    const eng::Color4 face = middle();
+    stage.find("m_pContainer")->removeAllChildren();
+    EXPECT_NE(middle(), face) << "the head lies in its square";
     showPrize({"2", "2", "5", "6", "0", "900", "Coins"});
     EXPECT_FALSE(stage.find("m_pSoulMark") || stage.find("m_pBgGrade"));
     EXPECT_THAT(texts(), IsSupersetOf({"Silver", "900", "Take"}));
