@@ -95,7 +95,7 @@ TEST_F(StepTest, AForcedStepTakesOneTapOnItsTargetAndNoOther) {
     startAfter(1000);
     tapTargets(3);
     ASSERT_EQ(savedSubStep(), "10104");
-    tap("SN_ui/home/img_2_n.png");
+    tap("SN_ui/home/prizes.png");
     EXPECT_EQ(savedSubStep(), "10104");
 
     pressBack();
