@@ -44,6 +44,7 @@ bool MapInfoView::init() {
 
     if (m_pBoxPlan) whenTapped(m_pBoxPlan->getTouchEvent(), this, &MapInfoView::onTouchItem1);
     whenTapped(m_pBtnElite, this, &MapInfoView::touchElite);
+    whenTapped(m_pBtnWonder, this, &MapInfoView::callBackWonder);
     return true;
 }
 
@@ -203,4 +204,8 @@ void MapInfoView::onTouchItem1(Object*) {
 
 void MapInfoView::touchElite(Object*) {
     if (m_delegate) m_delegate->showEliteView();
+}
+
+void MapInfoView::callBackWonder(Object*) {
+    game()->NavigateTo(navigation::kNavWonder);
 }

@@ -49,6 +49,7 @@ private:
     void onTouchArrow(Object*);
     void onTouchItem1(Object*);
     void touchElite(Object*);
+    void callBackWonder(Object*);
 
     WeakRef<PveDelegate> m_delegate;
     Ref<pve::MapInfo> m_map;
@@ -82,6 +83,7 @@ private:
     Member<Node> m_pButtonAnimationSW{this, "m_pButtonAnimationSW"};
     Member<MenuItem> m_pBtnPve{this, "m_pBtnPve"};
     Member<MenuItem> m_pBtnElite{this, "m_pBtnElite"};
+    Member<MenuItem> m_pBtnWonder{this, "m_pBtnWonder"};
     Callbacks m_callbacks{
         this,
         {{"onTouchArrow", &MapInfoView::onTouchArrow}, {"onTouchExplore", &MapInfoView::onTouchExplore}}};

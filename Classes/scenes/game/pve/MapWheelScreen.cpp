@@ -71,8 +71,9 @@ void MapWheelScreen::showDrops(const pve::MapInfo& map, const Array* mapsWithDro
 
 void MapWheelScreen::dropTouchEventHandler(Object* sender) {
     const auto index = size_t(tagOf(sender));
-    const item::ItemInfo* stack =
-        index < m_drops.size() && m_drops[index] ? m_drops[index]->getItem() : nullptr;
+    const drop::Drop* reward = index < m_drops.size() ? m_drops[index].get() : nullptr;
+    if (!reward || reward->getType() != drop::kDropTypeItem) return;
+    const item::ItemInfo* stack = reward->getItem();
     if (!m_pDelegate || !stack || !stack->getBaseInfo()) return;
     ItemInfoView* view = ItemInfoView::create();
     if (!view) return;

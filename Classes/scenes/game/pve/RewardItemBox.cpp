@@ -1,11 +1,33 @@
 #include "scenes/game/pve/RewardItemBox.h"
 
 #include "managers/DataManager.h"
-#include "model/DropModel.h"
+#include "model/ConfigModel.h"
 #include "model/UserModel.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
 using namespace drop;
+
+namespace {
+
+/// Null for a kind that no chapter rewards.
+Sprite* iconOf(const pve::PrestigeReward& award) {
+    switch (award.type) {
+        case kDropTypeItem:
+            return resources()->getItemIcon40P(award.id);
+        case kDropTypeEquip:
+            return resources()->getEquipIcon40P(award.id);
+        case kDropTypeWarrior:
+            return resources()->getWarriorIcon40P(award.id);
+        case kDropTypeCoin:
+            return resources()->getItemIcon40P(configInt("ITEM_COIN"));
+        case kDropTypePoint:
+            return resources()->getItemIcon40P(configInt("ITEM_POINT"));
+        default:
+            return nullptr;
+    }
+}
+
+}  // namespace
 
 void RewardItemBox::setInfo(pve::ChapterInfo* chapter, uint8_t vipLevel) {
     m_chapter = chapter;
@@ -21,15 +43,15 @@ bool RewardItemBox::showAward(const pve::PrestigeReward& award) {
     const auto type = DropType(award.type);
     const bool isMoney = type == kDropTypeCoin || type == kDropTypePoint;
     if (!isMoney && type != kDropTypeItem && type != kDropTypeEquip && type != kDropTypeWarrior) return false;
-    const Drop* reward = Drop::create(type, uint32_t(award.id), 1);
-    const auto look = RewardLook::of(reward);
+    const auto look = isMoney ? RewardLook{.name = tr(type == kDropTypeCoin ? "$tongbi" : "$yuanbao")}
+                              : RewardLook::of(Drop::create(type, uint32_t(award.id), 1));
     if (!look) return false;
 
     showIf(m_pGrade, !isMoney);
     showGrade(m_pGrade, look->grade);
-    fill(m_pContainer, DropModel::getDropIconSprite(reward));
+    fill(m_pContainer, iconOf(award));
     m_pContainer->setScale(0.7f);
-    setLabel(m_pName, isMoney ? tr(type == kDropTypeCoin ? "$tongbi" : "$yuanbao") : look->name);
+    setLabel(m_pName, look->name);
     return true;
 }
 

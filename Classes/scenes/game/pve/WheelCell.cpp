@@ -1,6 +1,7 @@
 #include "scenes/game/pve/WheelCell.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "scenes/game/pve/RewardItemBox.h"
 
@@ -29,7 +30,7 @@ void WheelCell::setIsCenter(bool isCenter) {
 }
 
 void WheelCell::showTouch(bool shown) {
-    if (!m_pAnimateTouch || m_pAnimateTouch->isVisible() == shown) return;
+    if (!m_pAnimateTouch || std::exchange(m_showsTouch, shown) == shown) return;
     m_pAnimateTouch->setVisible(shown);
     if (shown)
         m_pAnimateTouch->playAtIndex(0);

@@ -1,6 +1,8 @@
 // The rows of the campaign's wheels. All are read from one layout, of which each kind shows its part.
 #pragma once
 
+#include <optional>
+
 #include "model/pve/MapInfo.h"
 #include "scenes/game/common/Screen.h"
 
@@ -37,6 +39,8 @@ private:
     void onTouchArrow(Object*);
 
     Ref<ValueObjcet> m_record;
+    /// None at first: a layout may show the hint without playing it.
+    std::optional<bool> m_showsTouch;
 
     Member<Node> m_pImageNode{this, "m_pImageNode"};
     Member<Node> m_pAnimationNode{this, "m_pAnimationNode"};
@@ -69,7 +73,7 @@ protected:
     pve::MapInfo* map() const { return record<pve::MapInfo>(); }
     void showMap(bool isBoss, unsigned cost);
 
-    /// Tell what the cost is counted in.
+    /// Tell what the cost is counted in; a layout may do without them.
     Member<Node> m_pStepsMark{this, "m_pStepsMark"};
     Member<Node> m_pPowerMark{this, "m_pPowerMark"};
 

@@ -25,6 +25,9 @@ struct CampaignTest : ServedGameTest {
         onServer(eng::format(
             "player.maps, player.chapters = nil; require('campaign').winUpTo(player, %d); %s", mid, script));
         restart();
+        openCampaign();
+    }
+    void openCampaign() {
         tap("SN_ui/home/img_1_n.png");
         go("SN_ui/nav/icon_103.png");
     }
@@ -36,6 +39,11 @@ struct CampaignTest : ServedGameTest {
         startAfter(mid, script);
         go(map(mid + 1)->chapter->name);
         go(map(mid + 1)->name);
+    }
+    /// Brings the next older row into the wheel's centre.
+    void turnWheel() {
+        stage.drag({150, 490}, {150, 554}, 0.4f);
+        pass(1.5);
     }
     bool sees(std::string_view target) const { return stage.find(target); }
     void waitFor(std::string_view target) {
@@ -304,18 +312,96 @@ TEST_F(CampaignTest, PrestigeIsTakenInAMapAndEliteMapsAreFought) {
     EXPECT_EQ(models()->getPveModel()->getFightType(), pve::kPveNormal);
 }
 
-TEST_F(CampaignTest, AnActivitysMapKeepsToItsOwnChapters) {
+TEST_F(CampaignTest, AnOlderChapterGivesItsAwards) {
     logIn(kElderPeak);
-    game()->NavigateTo(kNavPveActivity);
-    settle();
-    pass(1);
+    openCampaign();
+    turnWheel();
+    turnWheel();
+    go("Willow Village");
+    EXPECT_THAT(texts(), IsSupersetOf({"28/28", "5/5"}));
+
+    const int power = player()->getPower();
+    tap("All stars");
+    EXPECT_EQ(player()->getPower(), power + 20);
+    EXPECT_FALSE(sees("All stars"));
+
+    const int64_t coins = player()->getCoins();
+    tap("m_pBoxPlan");
+    tap("m_pTxtGet1");
+    takeRewards();
+    EXPECT_EQ(player()->getCoins(), coins + 5000);
+    EXPECT_THAT(texts(), AllOf(Contains("Claimed").Times(1), Contains("Claim").Times(2)));
+    tap("SN_ui/kit/close.png");
+
+    // The list of chapters comes back at this one.
+    go("Chapters");
+    go("Willow Village");
+    EXPECT_TRUE(sees("28/28"));
+    expectAgreement();
+}
+
+TEST_F(CampaignTest, AnEliteMapIsFoughtAndAllWonOnesAreSwept) {
+    logIn(kElderPeak);
+    openCampaign();
+    go("Elite");
+    tap("The Dragon Wakes");
+    EXPECT_TRUE(sees("Clear chapter 3 of the story first."));
+    turnWheel();
+    tap("m_pBoxDrop0");
+    ASSERT_TRUE(sees("SN_ui/kit/close.png"));
+    tap("SN_ui/kit/close.png");
+    go("Heart of the Mist");
+    ASSERT_TRUE(game()->isInBattle());
+    leaveBattle();
+    takeRewards();
+    pass(5);
+    EXPECT_TRUE(sees("6000")) << "the wheel is back at that map";
+
+    tap("Sweep");
+    pass(3);
+    pass(3);
+    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Elite map 1:")), Contains(HasSubstr("Elite map 2:"))));
+    pass(3.5);
+    EXPECT_TRUE(sees("9000"));
+    tap("Continue");
+    takeRewards();
+    EXPECT_THAT((std::array{map(3001)->todayTimes, map(3002)->todayTimes}), ElementsAre(1, 2));
+    expectAgreement();
+
+    go("Story");
+    go("Dragon Gorge");
+    EXPECT_TRUE(sees(map(1014)->name));
+}
+
+TEST_F(CampaignTest, TheActivityKeepsToItsOwnChaptersAndEndsWithItsPrize) {
+    logIn(kElderPeak);
+    onServer(R"(local campaign = require "campaign"
+        for _, map in ipairs(campaign.mapsOf(101)) do
+            local progress, isLast = campaign.progress(player, map), map.map == 5003
+            progress.score, progress.times = isLast and 0 or 3, isLast and map.steps - 2 or map.steps
+        end)");
+    openCampaign();
+    go("Festival");
+    EXPECT_FALSE(sees("m_pActivityAwardAni"));
     go("Lantern Night");
-    go("Market Street");
+    go("River of Lights");
     EXPECT_FALSE(eng::as<MenuItem>(stage.find("m_pBtnElite"))->isEnabled());
     walk();
-    EXPECT_EQ(map(5001)->times, 1u);
+    EXPECT_EQ(map(5003)->times, 3u);
     go("Maps");
-    EXPECT_TRUE(sees("Market Street"));
+    go("River of Lights");
+    fight();
+    takeRewards();
+    pass(1);
+
+    ASSERT_TRUE(sees("m_pActivityAwardAni"));
+    const uint32_t points = player()->getPoints();
+    tap("Grand prize");
+    takeRewards();
+    EXPECT_EQ(player()->getPoints(), points + 100);
+    EXPECT_FALSE(sees("m_pActivityAwardAni"));
+    go("Story");
+    EXPECT_TRUE(sees("Dragon Gorge"));
 }
 
 TEST_F(CampaignTest, TheSuperWeaponBuysItsOwnPoints) {
