@@ -2,14 +2,16 @@
 
 #include <algorithm>
 #include <atomic>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <limits>
 #include <new>
 #include <vector>
 
 namespace {
+
+constexpr int kLeastTimedTurns = 5;
 
 thread_local size_t allocations = 0;
 /// Of all threads: what a loader allocates, the main thread frees.
@@ -20,8 +22,20 @@ std::vector<const Comparison*>& all() {
     return comparisons;
 }
 
-double seconds() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+double seconds(clockid_t clock = CLOCK_MONOTONIC) {
+    timespec time;
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+double spent(Comparison::Cost cost) {
+    using enum Comparison::Cost;
+    switch (cost) {
+        case Time: return seconds(CLOCK_THREAD_CPUTIME_ID);
+        case ElapsedTime: return seconds();
+        case Allocations: return double(allocations);
+        case Leftovers: return double(unfreed);
+    }
 }
 
 }  // namespace
@@ -57,19 +71,17 @@ void Comparison::runAll(const std::string& text) {
 }
 
 void Comparison::run() const {
-    auto now = [&] {
-        if (m_cost == Cost::Time) return seconds();
-        return m_cost == Cost::Leftovers ? double(unfreed) : double(allocations);
-    };
     auto measure = [&](const std::function<void()>& work, double& best) {
-        double start = now();
+        double start = spent(m_cost);
         work();
-        best = std::min(best, now() - start);
+        best = std::min(best, spent(m_cost) - start);
     };
     Sides sides = m_setUp();
     double work = std::numeric_limits<double>::max(), raw = work;
     // The sides take turns, so that a busy machine slows both; the best turn of each counts.
-    for (double end = seconds() + 1; seconds() < end;) {
+    const bool isTimed = m_cost == Cost::Time || m_cost == Cost::ElapsedTime;
+    const double end = seconds() + 1;
+    for (int turn = 0; turn < (isTimed ? kLeastTimedTurns : 1) || seconds() < end; ++turn) {
         measure(sides.first, work);
         measure(sides.second, raw);
     }

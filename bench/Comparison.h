@@ -14,8 +14,15 @@ using Sides = std::pair<std::function<void()>, std::function<void()>>;
 
 class Comparison {
 public:
-    /// Leftovers are the allocations that are not freed again.
-    enum class Cost { Time, Allocations, Leftovers };
+    enum class Cost {
+        /// The processor's, on the calling thread: other programs hardly change it.
+        Time,
+        /// For work that waits for other threads, the disk or the network.
+        ElapsedTime,
+        Allocations,
+        /// The allocations that are not freed again.
+        Leftovers
+    };
 
     /// The work should cost at most `aim` times as much.
     Comparison(std::string name, double aim, std::function<Sides()> setUp, Cost cost = Cost::Time);

@@ -146,7 +146,7 @@ Canvas Canvas::grown(float distance) const {
 }
 
 std::vector<uint8_t> Canvas::toPng() const {
-    std::vector<uint8_t> plain(m_pixels.size() * 4);
+    std::pmr::vector<uint8_t> plain(m_pixels.size() * 4);
     uint8_t* next = plain.data();
     for (Pixel p : m_pixels) {
         float undo = p.a > 0 ? 1 / p.a : 0;
@@ -159,8 +159,7 @@ std::vector<uint8_t> Canvas::toPng() const {
     png.format = PNG_FORMAT_RGBA;
     png.flags = PNG_IMAGE_FLAG_FAST;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
-    std::vector<uint8_t> bytes(size);
+    std::pmr::vector<uint8_t> bytes(size);
     if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, plain.data(), 0, nullptr)) size = 0;
-    bytes.resize(size);
-    return bytes;
+    return {bytes.data(), bytes.data() + size};
 }

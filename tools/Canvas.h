@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory_resource>
 #include <vector>
 
 #include "core/Geometry.h"
@@ -67,5 +68,5 @@ private:
     void blend(int x, int y, Pixel pixel) { at(x, y) = pixel + at(x, y) * (1 - pixel.a); }
 
     int m_width, m_height;
-    std::vector<Pixel> m_pixels;
+    std::pmr::vector<Pixel> m_pixels;
 };

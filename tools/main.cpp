@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <fstream>
+#include <memory_resource>
 #include <string>
 #include <string_view>
 
@@ -40,6 +41,9 @@ constexpr Command kCommands[] = {
 
 /// Turns readable sources into the files that the game reads.
 int main(int count, char** arguments) {
+    // Canvases come and go by the thousand; fetching their memory from the system takes longer than drawing.
+    std::pmr::synchronized_pool_resource canvases({.largest_required_pool_block = 4 << 20});
+    std::pmr::set_default_resource(&canvases);
     for (auto& command : kCommands) {
         if (count != command.count + 2 || std::string_view(arguments[1]) != command.name) continue;
         if (command.run(arguments + 2)) return 0;

@@ -118,6 +118,6 @@ const Comparison update("an update of 2,000 small files / libcurl over four conn
                         1.5, [] {
                             auto site = std::make_shared<Site>();
                             return Sides{[=] { site->update(); }, [=] { site->fetchPlainly(); }};
-                        });
+                        }, Comparison::Cost::ElapsedTime);
 
 }  // namespace
