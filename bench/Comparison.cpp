@@ -31,10 +31,14 @@ double seconds(clockid_t clock = CLOCK_MONOTONIC) {
 double spent(Comparison::Cost cost) {
     using enum Comparison::Cost;
     switch (cost) {
-        case Time: return seconds(CLOCK_THREAD_CPUTIME_ID);
-        case ElapsedTime: return seconds();
-        case Allocations: return double(allocations);
-        case Leftovers: return double(unfreed);
+        case Time:
+            return seconds(CLOCK_THREAD_CPUTIME_ID);
+        case ElapsedTime:
+            return seconds();
+        case Allocations:
+            return double(allocations);
+        case Leftovers:
+            return double(unfreed);
     }
 }
 
@@ -86,5 +90,7 @@ void Comparison::run() const {
         measure(sides.second, raw);
     }
     double ratio = work / raw;
-    std::printf("%8.2f  (aim %.2f%s)  %s\n", ratio, m_aim, ratio > m_aim ? ", MISSED" : "", m_name.c_str());
+    std::printf("%8.2f  (aim %.2f%s)  %s", ratio, m_aim, ratio > m_aim ? ", MISSED" : "", m_name.c_str());
+    if (isTimed) std::printf("  [%.3f / %.3f ms]", work * 1000, raw * 1000);
+    std::puts("");
 }

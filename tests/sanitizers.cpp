@@ -58,7 +58,8 @@ extern "C" void __sanitizer_malloc_hook(const volatile void* memory, size_t size
     constexpr size_t kPage = 4096, kHugePage = 2 << 20;
     void* block = const_cast<void*>(memory);
     // Each large block is memory fresh from the system, and virtual machines pay dearly for every new page.
-    if (size >= kHugePage) madvise(reinterpret_cast<void*>(uintptr_t(block) / kPage * kPage), size, MADV_HUGEPAGE);
+    if (size >= kHugePage)
+        madvise(reinterpret_cast<void*>(uintptr_t(block) / kPage * kPage), size, MADV_HUGEPAGE);
     // Matching a suppression would read all the program's symbols, which takes longer than most suites.
     if (isKeptByLibrary(block)) __lsan_ignore_object(block);
 }

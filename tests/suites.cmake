@@ -1,4 +1,6 @@
 # ctest reads this file before it starts: one test for each suite that the programs list.
+# The slow ones start first, also in a new build folder, where ctest knows no times yet.
+set(SLOW "Kill|Endurance|Restless|Served|Damaged|Campaign|Battle|Tutorial|Gallery|Font|Host")
 foreach(program ${PROGRAMS})
     get_filename_component(name ${program} NAME)
     string(REPLACE "_tests" "" name ${name})
@@ -10,5 +12,8 @@ foreach(program ${PROGRAMS})
     foreach(suite ${suites})
         string(REGEX REPLACE "\\..*" "" suite "${suite}")
         add_test(${name}/${suite} ${program} --gtest_filter=${suite}.* --gtest_brief=1)
+        if(suite MATCHES "${SLOW}")
+            set_tests_properties(${name}/${suite} PROPERTIES COST 100)
+        endif()
     endforeach()
 endforeach()

@@ -79,8 +79,13 @@ void DPopup::onBackKey() {
 }
 
 void DPopup::showAnimate() {
+    constexpr int kGrowthTag = 7001;
+    // It may have left the scene while it was still growing.
+    m_content->stopActionByTag(kGrowthTag);
     m_content->setScale(0);
-    m_content->runAction(Ease::backOut(ScaleTo::create(0.3f, 1)));
+    auto growth = Ease::backOut(ScaleTo::create(0.3f, 1));
+    growth->setTag(kGrowthTag);
+    m_content->runAction(growth);
 }
 
 void DPopup::createCloseMenu() {

@@ -26,6 +26,13 @@ float clamped(float value) {
     return std::isnan(value) ? 0 : std::clamp(value, 0.f, 1.f);
 }
 
+/// A hidden flash stands still: most bars never show theirs, and a battle has eighteen.
+void reveal(ColorNode* flash, bool visible) {
+    flash->setVisible(visible);
+    sp::Animation* animation = static_cast<sp::Armature*>(flash)->getAnimation();
+    visible ? animation->resume() : animation->pause();
+}
+
 }  // namespace
 
 DProgressBar* DProgressBar::create(Sprite* background, DMaskedSprite* bar) {
@@ -65,7 +72,7 @@ bool DProgressBar::initWithSprites(Sprite* background, DMaskedSprite* bar) {
     }
     if (m_flash) {
         addChild(m_flash, kFlash);
-        m_flash->setVisible(false);
+        reveal(m_flash, false);
     }
     needsLayout(m_percent);
     return true;
@@ -133,7 +140,7 @@ void DProgressBar::onEnter() {
     Node::onEnter();
     // The end of a scene also ends the way to a value, with its flash.
     if (getRunningActionsCount()) return;
-    if (m_flash) m_flash->setVisible(false);
+    if (m_flash) reveal(m_flash, false);
     needsLayout(m_percent);
 }
 
@@ -158,7 +165,7 @@ void DProgressBar::setPercentWithFlash(float value, float duration, int wrap, bo
     if (m_flash) {
         // It may still fade from the last time.
         m_flash->stopAllActions();
-        m_flash->setVisible(showFlash);
+        reveal(m_flash, showFlash);
         m_flash->setOpacity(255);
     }
     auto fill = [&](float from, float to) {

@@ -183,10 +183,24 @@ void decodeTiff(std::span<const uint8_t> bytes, Decoded& result) {
     if (!file.error.empty()) result.error = file.error;
 }
 
-/// Multiplies a colour with its alpha, rounded.
-uint8_t multiplied(unsigned color, unsigned alpha) {
-    unsigned product = color * alpha + 128;
-    return uint8_t((product + (product >> 8)) >> 8);
+/// Multiplies each colour with its alpha, rounded.
+void premultiply(std::span<uint8_t> pixels) {
+    using Bytes = uint8_t __attribute__((vector_size(16)));
+    using Words = uint16_t __attribute__((vector_size(32)));
+    auto multiplyFour = [](uint8_t* four, size_t size) {
+        Bytes bytes{};
+        std::memcpy(&bytes, four, size);
+        const Words colors = __builtin_convertvector(bytes, Words);
+        Words alphas =
+            __builtin_shufflevector(colors, colors, 3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15);
+        alphas |= Words{0, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0, 255};
+        const Words product = colors * alphas + 128;
+        bytes = __builtin_convertvector((product + (product >> 8)) >> 8, Bytes);
+        std::memcpy(four, &bytes, size);
+    };
+    const size_t rest = pixels.size() % sizeof(Bytes), whole = pixels.size() - rest;
+    for (size_t i = 0; i < whole; i += sizeof(Bytes)) multiplyFour(pixels.data() + i, sizeof(Bytes));
+    multiplyFour(pixels.data() + whole, rest);
 }
 
 bool startsWith(std::span<const uint8_t> bytes, std::string_view start) {
@@ -216,16 +230,7 @@ bool Image::initWithData(std::span<const uint8_t> bytes, std::string_view name) 
     m_pixels = std::move(decoded.pixels);
     m_hasAlpha = decoded.hasAlpha;
     m_premultiplied = true;
-    if (!m_hasAlpha || decoded.premultiplied) return true;
-    for (uint8_t *pixel = m_pixels.data(), *end = pixel + m_pixels.size(); pixel < end; pixel += 4) {
-        const uint8_t alpha = pixel[3];
-        // Most pixels are wholly one or the other.
-        if (alpha == 255) continue;
-        if (alpha == 0)
-            std::memset(pixel, 0, 4);
-        else
-            for (int k = 0; k < 3; ++k) pixel[k] = multiplied(pixel[k], alpha);
-    }
+    if (m_hasAlpha && !decoded.premultiplied) premultiply(m_pixels);
     return true;
 }
 

@@ -4,6 +4,7 @@
 
 #include "Comparison.h"
 #include "Hub.h"
+#include "core/Random.h"
 #include "graphics/Renderer.h"
 #include "model/BattleModel.h"
 #include "scenes/game/battle/Battle.h"
@@ -94,6 +95,8 @@ const Comparison leftovers(
         auto hub = std::make_shared<Hub>();
         auto fight = [=](int times) {
             for (int i = 0; i < times; ++i) {
+                // Another tip on the loading screen would bring new letters into the font's cache.
+                eng::seedRandom(1);
                 startBattle(hub->stage, busyRecord(2));
                 while (game()->isInBattle()) hub->stage.frame(0.25f);
                 hub->stage.frame(0);

@@ -32,7 +32,7 @@ void ProcessBase::update(float seconds) {
     double frames = m_currentFrame + double(m_animationScale) * seconds / m_animationInternal;
     float frame = float(std::min(frames, mostFrames));
     m_currentPercent = frame / float(m_duration);
-    m_currentFrame = std::fmod(frame, float(m_duration));
+    m_currentFrame = std::abs(frame) < float(m_duration) ? frame : std::fmod(frame, float(m_duration));
     updateHandler();
 }
 

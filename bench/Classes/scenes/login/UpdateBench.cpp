@@ -114,10 +114,12 @@ private:
     int m_turns = 0;
 };
 
-const Comparison update("an update of 2,000 small files / libcurl over four connections, writing as safely",
-                        1.5, [] {
-                            auto site = std::make_shared<Site>();
-                            return Sides{[=] { site->update(); }, [=] { site->fetchPlainly(); }};
-                        }, Comparison::Cost::ElapsedTime);
+const Comparison update(
+    "an update of 2,000 small files / libcurl over four connections, writing as safely", 1.5,
+    [] {
+        auto site = std::make_shared<Site>();
+        return Sides{[=] { site->update(); }, [=] { site->fetchPlainly(); }};
+    },
+    Comparison::Cost::ElapsedTime);
 
 }  // namespace
