@@ -1,5 +1,8 @@
 #include "Comparison.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -70,8 +73,18 @@ Comparison::Comparison(std::string name, double aim, std::function<Sides()> setU
 }
 
 void Comparison::runAll(const std::string& text) {
-    for (auto comparison : all())
-        if (comparison->m_name.find(text) != text.npos) comparison->run();
+    for (auto comparison : all()) {
+        if (comparison->m_name.find(text) == text.npos) continue;
+        // Each in a process of its own: the heap that one leaves behind would slow the next.
+        if (fork() == 0) {
+            comparison->run();
+            std::exit(0);
+        }
+        int status = -1;
+        wait(&status);
+        if (status != 0) std::printf("  FAILED  %s\n", comparison->m_name.c_str());
+        std::fflush(stdout);
+    }
 }
 
 void Comparison::run() const {

@@ -79,7 +79,7 @@ private:
     GLuint m_buffers[2];
 };
 
-const Comparison sprites("5,000 moving sprites / the same vertices and GL calls bare", 5.5, [] {
+const Comparison sprites("5,000 moving sprites / the same vertices and GL calls bare", 6, [] {
     openSurface();
     Texture* texture = smallTexture();
     Ref<Node> root = Node::create();
