@@ -2,6 +2,7 @@
 
 #include "model/battle/BattleAction.h"
 #include "scenes/game/battle/Stagecraft.h"
+#include "utils/SPArmatureDataManager.h"
 
 using namespace battle;
 
@@ -59,6 +60,8 @@ Node* makeNode(const Content& content) {
 void showFloatingNumber(Node* unit, const Result& result, bool isOnLeft) {
     const Content content = contentOf(result);
     Node* shown = makeNode(content);
+    // A blow that was on its way at a skip may land after the settlement has emptied the cache.
+    if (!sp::ArmatureDataManager::sharedArmatureDataManager()->getArmatureFileInfo("num")) return;
     auto flight = sp::Armature::create("num", content.word.picture ? "crit" : "ordinary", sp::ZORDER);
     if (!shown || !flight) return;
     shown->setAnchorPoint({0.5f, 0.5f});

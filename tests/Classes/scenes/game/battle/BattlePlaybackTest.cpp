@@ -305,6 +305,16 @@ TEST_F(BattlePlaybackTest, SomeBattlesRefuseToBeSkippedButNoReplay) {
     expectLayersBack();
 }
 
+TEST_F(BattlePlaybackTest, ABlowThatLandsUnderTheSettlementDoesNoHarm) {
+    BattleRecord record = duel();
+    record.attack(1).damage(11, 400);
+    play(record, 3);
+    for (int frames = 0; frames < 300 && unit(11)->getHp() != 600; ++frames) stage.frame();
+    shownBattle()->skipBattle();
+    stage.tap(320, 500);
+    pass(2);
+}
+
 TEST_F(BattlePlaybackTest, TheSpeedButtonHalvesTheTime) {
     BattleRecord record = duel();
     for (int i = 0; i < 3; ++i) record.attack(1).shrugOff(11);
