@@ -27,3 +27,13 @@ JNIEnv* JavaMachine::start() {
 void JavaMachine::runEvents(int frames) {
     while (frames-- > 0) Jni::callStatic("zelk/lib/GameRenderer", "runEvents", "()V");
 }
+
+void JavaMachine::setTypedText(const char* text) {
+    JNIEnv* java = start();
+    jclass helper = java->FindClass("zelk/lib/ZelkHelper");
+    jfieldID field = java->GetStaticFieldID(helper, "typedText", "Ljava/lang/String;");
+    jstring typed = text ? java->NewStringUTF(text) : nullptr;
+    java->SetStaticObjectField(helper, field, typed);
+    java->DeleteLocalRef(typed);
+    java->DeleteLocalRef(helper);
+}

@@ -9,4 +9,6 @@ public:
     static JNIEnv* start();
     /// Delivers what the Java side has to tell, as a frame does: the answer of a text dialog, a video's end.
     static void runEvents(int frames = 1);
+    /// What the desktop's text dialog gives back; with null it is cancelled.
+    static void setTypedText(const char* text);
 };

@@ -68,8 +68,11 @@ bool AsyncLoader::add(std::unique_ptr<_LoadRequest> request) {
         }
         s_requestQueue.push_back(std::move(request));
     }
-    std::lock_guard sleep(s_sleepMutex);
-    s_sleepCondition.notify_one();
+    {
+        std::lock_guard sleep(s_sleepMutex);
+        s_sleepCondition.notify_one();
+    }
+    while (s_inStep && hasRequests()) std::this_thread::sleep_for(std::chrono::microseconds(200));
     return true;
 }
 

@@ -54,6 +54,8 @@ public:
     std::unique_ptr<_LoadResult> takeResult();
     /// Forgets the requests on which the thread has not started, and tells how many.
     size_t dropWaiting();
+    /// In step, `add` waits until its file is read, so that a run takes the same frames on every machine.
+    static void setInStep(bool inStep) { s_inStep = inStep; }
 
 private:
     void run();
@@ -61,6 +63,7 @@ private:
     bool hasRequests();
     void finish(std::unique_ptr<_LoadResult> result);
 
+    static inline bool s_inStep = false;
     // Whoever needs several locks takes them in this order.
     std::mutex s_sleepMutex;
     std::mutex s_requestMutex;

@@ -50,14 +50,6 @@ std::string pathOf(const std::string& url) {
     return path == url.npos ? "/" : url.substr(path);
 }
 
-/// What the desktop's text dialog gives back; with null it is cancelled.
-void setTypedText(const char* text) {
-    JNIEnv* java = JavaMachine::start();
-    jclass helper = java->FindClass("zelk/lib/ZelkHelper");
-    jfieldID field = java->GetStaticFieldID(helper, "typedText", "Ljava/lang/String;");
-    java->SetStaticObjectField(helper, field, text ? java->NewStringUTF(text) : nullptr);
-}
-
 /// Leaves the game scene without the hub and the marquee's texts.
 void clearScene() {
     game()->setFocusLayer(nullptr);
@@ -223,9 +215,9 @@ void FeatureTest::tap(std::string_view target) {
 }
 
 void FeatureTest::type(std::string_view field, const std::string& text) {
-    setTypedText(text.c_str());
+    JavaMachine::setTypedText(text.c_str());
     tap(field);
-    setTypedText(nullptr);
+    JavaMachine::setTypedText(nullptr);
 }
 
 void FeatureTest::pressBack() {

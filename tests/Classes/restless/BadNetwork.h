@@ -1,0 +1,41 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+
+#include "net/WebConnection.h"
+#include "network/HttpRequest.h"
+#include "restless/Dice.h"
+
+/// Carries the game's requests to the servers, in their order, and now and then delays, loses or refuses one.
+/// It works between the frames, so the speed of the machine changes nothing.
+class BadNetwork {
+public:
+    using Diary = std::function<void(const std::string& line)>;
+    BadNetwork(unsigned seed, std::string address, Diary diary)
+        : m_dice(seed), m_address(std::move(address)), m_diary(std::move(diary)) {}
+
+    void send(HttpRequest* request) {
+        m_waiting.emplace_back(request);
+        ++m_sent;
+    }
+    unsigned countSent() const { return m_sent; }
+    /// Before each frame, in which at most one answer then arrives.
+    void work();
+    bool isIdle() const { return m_waiting.empty(); }
+    /// A sound network does none of those things.
+    void setSound(bool sound) { m_isSound = sound; }
+
+private:
+    eng::WebAnswer answer(const HttpRequest& request);
+    eng::WebAnswer askServers(const std::string& path);
+
+    Dice m_dice;
+    std::string m_address;
+    Diary m_diary;
+    eng::WebConnection m_connection;
+    std::deque<eng::Ref<HttpRequest>> m_waiting;
+    unsigned m_sent = 0;
+    bool m_isSound = false;
+};
