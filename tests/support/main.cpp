@@ -2,8 +2,14 @@
 
 #include <cstdlib>
 
+#include "files/Files.h"
+#include "support/TestFolder.h"
+
 int main(int argc, char** argv) {
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    // For the tests that choose no folder of their own.
+    TestFolder writable;
+    eng::Files::shared().setWritablePath(writable.path());
     testing::InitGoogleMock(&argc, argv);
     return RUN_ALL_TESTS();
 }
