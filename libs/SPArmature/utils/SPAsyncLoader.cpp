@@ -40,14 +40,13 @@ std::unique_ptr<_LoadResult> load(const _LoadRequest& request) {
 
 AsyncLoader::AsyncLoader() : m_thread(&AsyncLoader::run, this) {}
 
-AsyncLoader::~AsyncLoader() {
-    dropWaiting();
+void AsyncLoader::stop() {
     {
         std::lock_guard sleep(s_sleepMutex);
         s_quit = true;
         s_sleepCondition.notify_one();
     }
-    m_thread.join();
+    if (m_thread.joinable()) m_thread.join();
 }
 
 bool AsyncLoader::add(std::unique_ptr<_LoadRequest> request) {
@@ -95,15 +94,14 @@ size_t AsyncLoader::dropWaiting() {
 }
 
 void AsyncLoader::run() {
-    while (true) {
+    while (!s_quit) {
         if (_LoadRequest* request = takeRequest()) {
             finish(load(*request));
             continue;
         }
         std::unique_lock sleep(s_sleepMutex);
-        if (s_quit) return;
         // A request that came in since the queue was looked at has signalled already.
-        if (!hasRequests()) s_sleepCondition.wait(sleep);
+        if (!s_quit && !hasRequests()) s_sleepCondition.wait(sleep);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <list>
 #include <memory>
@@ -45,8 +46,9 @@ struct _LoadResult {
 class AsyncLoader {
 public:
     AsyncLoader();
-    /// Waits for the file that is being read.
-    ~AsyncLoader();
+    ~AsyncLoader() { stop(); }
+    /// Ends the thread, after the file that it is reading. The requests keep their targets.
+    void stop();
 
     /// False when the same file was asked for and not taken out yet: the callbacks are added to that request.
     bool add(std::unique_ptr<_LoadRequest> request);
@@ -69,7 +71,7 @@ private:
     std::mutex s_requestMutex;
     std::mutex s_doneMutex;
     std::condition_variable s_sleepCondition;
-    bool s_quit = false;
+    std::atomic<bool> s_quit = false;
     /// A request stays in front while the thread works on it.
     std::list<std::unique_ptr<_LoadRequest>> s_requestQueue;
     std::list<std::unique_ptr<_LoadResult>> s_doneQueue;

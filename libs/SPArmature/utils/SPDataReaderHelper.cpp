@@ -1,5 +1,8 @@
 #include "utils/SPDataReaderHelper.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "core/Log.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
@@ -15,12 +18,7 @@ using tinyxml2::XMLDocument;
 
 namespace {
 
-Ref<DataReaderHelper>& instance() {
-    // The loader's thread reads files until the very end.
-    eng::Files::shared();
-    static Ref<DataReaderHelper> reader;
-    return reader;
-}
+eng::StaticRef<DataReaderHelper> shared;
 
 void addTexture(eng::Image* picture, const std::string& imagePath) {
     eng::Texture* texture = eng::TextureCache::shared().add(picture, imagePath);
@@ -32,12 +30,16 @@ void addTexture(eng::Image* picture, const std::string& imagePath) {
 }  // namespace
 
 DataReaderHelper* DataReaderHelper::sharedDataReaderHelper() {
-    if (!instance()) instance() = Ref<DataReaderHelper>::adopt(new DataReaderHelper);
-    return instance();
+    if (!shared) shared = Ref<DataReaderHelper>::adopt(new DataReaderHelper);
+    // The loader's thread must rest before the libraries it uses are taken down.
+    [[maybe_unused]] static const int atExit = std::atexit([] {
+        if (shared && shared->m_loader) shared->m_loader->stop();
+    });
+    return shared;
 }
 
 void DataReaderHelper::purgeSharedDataReaderHelper() {
-    instance() = nullptr;
+    shared = nullptr;
 }
 
 bool DataReaderHelper::addDataFromImage(XMLDocument& document, const std::string& imagePath,
@@ -138,8 +140,7 @@ void DataReaderHelper::registerFile(_LoadResult& result) {
 }
 
 void DataReaderHelper::clearLoadingQueue() {
-    auto reader = instance().get();
-    if (reader && reader->m_loader) reader->lowerPendingCount(reader->m_loader->dropWaiting());
+    if (shared && shared->m_loader) shared->lowerPendingCount(shared->m_loader->dropWaiting());
 }
 
 void DataReaderHelper::lowerPendingCount(size_t count) {

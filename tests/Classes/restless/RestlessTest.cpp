@@ -25,7 +25,6 @@
 #include "scenes/login/Login.h"
 #include "support/JavaMachine.h"
 #include "support/ServedGameTest.h"
-#include "utils/SPAsyncLoader.h"
 
 using namespace eng;
 
@@ -56,13 +55,8 @@ class RestlessTest : public ServedGameTest {
 protected:
     /// An even seed has a short screen.
     RestlessTest()
-        : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {
-        sp::AsyncLoader::setInStep(true);
-    }
-    ~RestlessTest() override {
-        sp::AsyncLoader::setInStep(false);
-        JavaMachine::setTypedText(nullptr);
-    }
+        : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {}
+    ~RestlessTest() override { JavaMachine::setTypedText(nullptr); }
 
     void play(World world) {
         m_home = world;

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <chrono>
-#include <thread>
-
 #include "managers/DataManager.h"
 #include "model/BattleModel.h"
 #include "scenes/game/Game.h"
@@ -13,14 +10,13 @@
 /// For tests that watch a battle, or pass through one.
 class BattleTest : public FeatureTest {
 public:
-    /// Files load in real time, so these frames take none of the game's.
+    /// One file arrives in a frame; these frames take no time.
     static void awaitLoading(Stage& stage) {
-        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (std::chrono::steady_clock::now() < limit) {
+        constexpr int kMostFrames = 1000;
+        for (int frames = 0; frames < kMostFrames; ++frames) {
             Battle* battle = find<Battle>(stage.scene());
             if (!battle || battle->getView()) return;
             stage.frame(0);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
     }
 

@@ -34,6 +34,7 @@
 #include "support/LogCatcher.h"
 #include "utils/Lang.h"
 #include "utils/Notification.h"
+#include "utils/SPDataReaderHelper.h"
 #include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"
 
@@ -64,6 +65,7 @@ FeatureTest::FeatureTest(const Setup& setup) : m_withHub(setup.hub), stage(setup
     Settings::shared().purge();
     Files::shared().setWritablePath(m_writable.path());
     seedRandom(1);
+    sp::AsyncLoader::setInStep(true);
     TimeUtil::init("UTC0");
     ServerClock::hold(kNoon);
     prepareStage();
@@ -77,12 +79,16 @@ FeatureTest::~FeatureTest() {
 FeatureTest::RunningGame::~RunningGame() {
     end();
     ServerClock::release();
+    sp::AsyncLoader::setInStep(false);
     // While the folder for them is still there.
     Settings::shared().purge();
     Files::shared().setSearchPaths({""});
 }
 
 void FeatureTest::RunningGame::end() {
+    // Files that are still loading hold the screens that wait for them.
+    sp::DataReaderHelper::purgeSharedDataReaderHelper();
+    ReleasePool::emptyFramePool();
     Game::closeSharedGame();
     TimerUtil::purgeTimerUtil();
     GameManager::purgeGameManager();

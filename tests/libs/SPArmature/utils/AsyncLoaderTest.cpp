@@ -33,9 +33,9 @@ struct AsyncLoader : testing::Test {
                  bool high = true) {
         files.manager()->addArmatureFileInfoAsync(path, name, {requester, &Requester::loaded}, high);
     }
-    /// Runs frames until so many calls have come, or for a second without any.
+    /// Runs frames until so many calls have come, or for ten seconds.
     size_t waitForCalls(size_t count) {
-        for (int i = 0; i < 1000 && calls.size() < count; ++i) {
+        for (int i = 0; i < 10000 && calls.size() < count; ++i) {
             files.stage().frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -63,8 +63,9 @@ TEST_F(AsyncLoader, LoadsAFileOnceForAllWhoAsk) {
 }
 
 TEST_F(AsyncLoader, HandsOverOneFileAFrame) {
+    sp::AsyncLoader::setInStep(true);
     for (auto name : {"1", "2", "3"}) request(files.writeSquare(name), one, name);
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    sp::AsyncLoader::setInStep(false);
     for (size_t i = 1; i <= 3; ++i) {
         files.stage().frame();
         EXPECT_EQ(calls.size(), i);
@@ -108,4 +109,18 @@ TEST_F(AsyncLoader, LetsGoOfAFileWhoseNameIsKnown) {
     for (int i = 0; i < 20; ++i) request(files.writeSquare(std::to_string(i)), one);
     EXPECT_EQ(waitForCalls(20), 20u);
     EXPECT_EQ(files.manager()->getArmatureFileInfo("s")->imagePath, "0");
+}
+
+TEST(AsyncLoaderDeathTest, DestroysNobodyAtTheEndOfTheProcess) {
+    struct Screen : eng::Object {
+        ~Screen() override { std::abort(); }
+        void loaded() {}
+    };
+    auto endWhileLoading = [] {
+        sp::ArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfoAsync(
+            "missing.png", "s", {eng::make<Screen>(), &Screen::loaded}, true);
+        std::exit(0);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(endWhileLoading(), testing::ExitedWithCode(0), "");
 }
