@@ -119,6 +119,7 @@ TEST(AsyncLoaderDeathTest, DestroysNobodyAtTheEndOfTheProcess) {
     auto endWhileLoading = [] {
         sp::ArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfoAsync(
             "missing.png", "s", {eng::make<Screen>(), &Screen::loaded}, true);
+        eng::Director::shared().reset();
         std::exit(0);
     };
     GTEST_FLAG_SET(death_test_style, "threadsafe");
