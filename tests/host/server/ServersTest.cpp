@@ -4,6 +4,7 @@
 #include <httplib.h>
 
 #include "Java.h"
+#include "core/Text.h"
 #include "server/Storage.h"
 #include "support/TestFolder.h"
 #include "utils/Cipher.h"
@@ -110,6 +111,43 @@ TEST_F(ServersTest, OnlyActionsThatSucceedAreSaved) {
     EXPECT_EQ(ask("/game/2/checkMaint.php"), "9005");
     EXPECT_EQ(ask("/game/1/checkMaint.php"), "0000");
     EXPECT_THAT(get("/account/server.php"), HasSubstr(R"({"id":2,"name":"Elder Peak","s":3,"sid":2})"));
+}
+
+TEST_F(ServersTest, OddParametersAreRefusedOrDoNoHarm) {
+    const std::string deepestList = std::string(999, '[') + std::string(999, ']');
+    const std::string oddities[] = {"null",     "true",   "-1", "1.5",      "1e300",
+                                    R"("nan")", R"("1")", "{}", deepestList};
+    const struct {
+        const char *module, *action, *parameters;
+    } requests[] = {
+        {"Mall", "buy", R"({"id":3,"num":@})"},
+        {"Mall", "buy", R"({"id":@,"num":1})"},
+        {"Mall", "buyPow", R"({"num":@})"},
+        {"Item", "useItem", R"({"id":2001,"num":@})"},
+        {"Item", "useItem", R"({"id":2008,"num":1,"newName":@})"},
+        {"Chat", "getWorld", R"({"id":@})"},
+        {"Chat", "chkNew", R"({"wLid":99,"cLid":@})"},
+        {"Chat", "sendCross", R"({"msg":@})"},
+        {"FeedBack", "add", R"({"content":@})"},
+        {"ExCode", "exchange", R"({"code":@})"},
+        {"Rookie", "finish", R"({"id":@})"},
+        {"Rookie", "finish", R"({"id":1,"name":@})"},
+        {"Explore", "exec", R"({"mid":@})"},
+        {"Explore", "cAward", R"({"cid":1,"vip":@})"},
+        {"Activity", "lvUpAward", R"({"lv":@})"},
+        {"UserRegister", "regVemora", R"({"un":@,"p":"a","rp":"a"})"},
+    };
+    ask("/game/2/desktop/guess_login.php");
+    for (auto [module, action, parameters] : requests)
+        for (const std::string& oddity : oddities) {
+            SCOPED_TRACE(parameters + (" with " + oddity.substr(0, 9)));
+            get("/game/2/interface.php",
+                {{"s", module}, {"m", action}, {"a", eng::replaceAll(parameters, "@", oddity)}});
+            EXPECT_THAT(servers->rules().takeComplaints(), testing::IsEmpty());
+        }
+    EXPECT_EQ(act("System", "init"), "0000");
+    const std::string player = *storage::read(folder / "data/players/2-1.json");
+    EXPECT_THAT(player, Not(testing::ContainsRegex("[0-9]\\.5|table: |userdata|\\[\\[")));
 }
 
 TEST_F(ServersTest, OffersWhatIsPublishedAndNothingBeside) {

@@ -1,6 +1,6 @@
 -- Each world has a channel, and all share one. Other wanderers have spoken there before the first player.
+local given = require "given"
 local pay = require "pay"
-local refuse = require "refuse"
 local saved = require "saved"
 local tables = require "tables"
 
@@ -42,7 +42,6 @@ local function from(player, channel, firstId)
 end
 
 local function say(player, channel, text)
-    if type(text) ~= "string" or text == "" then refuse "badRequest" end
     local messages, user = messagesOf(player, channel), player.user
     local kept = { unpack(messages, math.max(1, #messages + 2 - tables.constant("CHAT_BUFFER_NUM"))) }
     table.insert(kept, {
@@ -51,21 +50,21 @@ local function say(player, channel, text)
     saved.write(fileOf(player, channel), kept)
 end
 
-function Chat.getWorld(player, a) return { chatMsg = from(player, "world", a.id) } end
+function Chat.getWorld(player, a) return { chatMsg = from(player, "world", given.number(a.id)) } end
 
-function Chat.getCross(player, a) return { chatMsg = from(player, "cross", a.id) } end
+function Chat.getCross(player, a) return { chatMsg = from(player, "cross", given.number(a.id)) } end
 
 function Chat.sendWorld(player, a)
     local data = pay(player, {}, { items = { [tables.constant("ITEM_CHAT")] = 1 } })
-    say(player, "world", a.msg)
+    say(player, "world", given.text(a.msg))
     return data
 end
 
-function Chat.sendCross(player, a) say(player, "cross", a.msg) end
+function Chat.sendCross(player, a) say(player, "cross", given.text(a.msg)) end
 
 function Chat.chkNew(player, a)
-    if #from(player, "world", a.wLid) > 0 then return { chatNew = worldNews } end
-    return { chatNew = #from(player, "cross", a.cLid) > 0 and crossNews or 0 }
+    if #from(player, "world", given.number(a.wLid)) > 0 then return { chatNew = worldNews } end
+    return { chatNew = #from(player, "cross", given.number(a.cLid)) > 0 and crossNews or 0 }
 end
 
 return Chat

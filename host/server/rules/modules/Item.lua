@@ -1,4 +1,5 @@
 local days = require "days"
+local given = require "given"
 local lists = require "lists"
 local pay = require "pay"
 local refuse = require "refuse"
@@ -36,8 +37,7 @@ end
 
 effects[types.usage] = function(player, _, item, a)
     if item.id ~= tables.constant("ITEM_CHANGE_NAME") then return end
-    if type(a.newName) ~= "string" or not a.newName:find("%S") then refuse "badRequest" end
-    player.user.name = a.newName
+    player.user.name = given.text(a.newName)
 end
 
 effects[types.privilege] = function(player)
@@ -73,8 +73,8 @@ end
 function Item.useItem(player, a)
     local item = tables.row("data/item/items", a.id)
     local effect = item and item["can be used"] == 1 and effects[item.type] or refuse "badRequest"
-    local uses = item.type == types.fragment and 1 or tonumber(a.num) or 1
-    if uses < 1 or player.user.lv < item.level then refuse "badRequest" end
+    local uses = item.type == types.fragment and 1 or given.number(a.num, 1)
+    if player.user.lv < item.level then refuse "badRequest" end
     -- The game takes what was used on its own.
     pay(player, {}, costOf(item, uses))
     local data = { useNum = uses }

@@ -1,3 +1,4 @@
+local given = require "given"
 local offers = require "offers"
 local owned = require "owned"
 local pay = require "pay"
@@ -19,16 +20,16 @@ end
 function Mall.get() return { products = offers.list() } end
 
 function Mall.buy(player, a)
-    local product = tables.row("data/mall/products", a.id)
-    if not product or not isOnSaleFor(player, product) or (tonumber(a.num) or 0) < 1 then refuse "badRequest" end
-    local data = pay(player, {}, { points = offers.priceOf(product) * a.num })
-    return rewards.give(player, data, product.type, product.item, product.count * a.num)
+    local product, count = tables.row("data/mall/products", a.id), given.number(a.num, 1)
+    if not product or not isOnSaleFor(player, product) then refuse "badRequest" end
+    local data = pay(player, {}, { points = offers.priceOf(product) * count })
+    return rewards.give(player, data, product.type, product.item, product.count * count)
 end
 
 function Mall.buyPow(player, a)
     local user, product = player.user, tables.row("data/mall/products", tables.constant("PRODUCT_POW"))
-    local vip, count = tables.row("data/user/vips", user.vip), tonumber(a.num) or 0
-    if count < 1 or user.pow_times + count > (vip and vip["power purchases"] or 1) then refuse "badRequest" end
+    local vip, count = tables.row("data/user/vips", user.vip), given.number(a.num, 1)
+    if user.pow_times + count > (vip and vip["power purchases"] or 1) then refuse "badRequest" end
     user.pow, user.pow_times = user.pow + product.count * count, user.pow_times + count
     return pay(player, {}, { points = offers.priceOf(product) * count })
 end

@@ -1,4 +1,5 @@
 local beginnings = require "beginnings"
+local given = require "given"
 local refuse = require "refuse"
 local tables = require "tables"
 local tell = require "tell"
@@ -15,10 +16,10 @@ function Rookie.finish(player, a)
         data.warrior, data.formations = beginnings.chooseLeader(player, a.wid), player.formations
     end
     if a.name then
-        player.user.name = tostring(a.name):match("%S.*") or refuse "badName"
+        player.user.name = given.text(a.name, "badName"):match("%S.*")
         tell.user(player, data)
     end
-    player.lastStep = a.id or refuse "badRequest"
+    player.lastStep = given.number(a.id)
     return data
 end
 
