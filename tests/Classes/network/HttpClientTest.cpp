@@ -138,19 +138,21 @@ TEST_F(HttpClientTest, WhatFailsBehindTheOverlayWaitsForARetry) {
         {"cut body", {.body = ServerClock::answer("0000", "{}"), .cutAt = 9}},
         {"time-out", {.body = ServerClock::answer("0000", "{}"), .delay = 10}},
     };
-    eng::WebClient::shared()->setTimeout(1);
     for (const auto& [name, failure] : failures) {
         SCOPED_TRACE(name);
         caller->forget();
         server().answerRaw("Test_go", failure);
+        eng::WebClient::shared()->setTimeout(failure.delay ? 1 : 60);
         client.doRequset(hear, true, "Test", "go", true);
         settle();
         EXPECT_FALSE(isBusy());
         EXPECT_EQ(caller->failures, 1);
         EXPECT_THAT(caller->answers, IsEmpty());
+        EXPECT_TRUE(stage.find("The server cannot be reached. Try again?"));
 
         answer("Test_go", "{}");
-        client.retryFailedRequest();
+        eng::WebClient::shared()->setTimeout(60);
+        stage.tap("OK");
         EXPECT_TRUE(isBusy());
         settle();
         ASSERT_THAT(caller->answers, SizeIs(1));
@@ -207,6 +209,8 @@ TEST_F(HttpClientTest, ABattleRecordIsKnownByItsFrame) {
         EXPECT_FALSE(isBusy());
         ASSERT_THAT(caller->answers, SizeIs(1));
         EXPECT_EQ(lastCode(), code);
+        EXPECT_EQ(stage.find("The server's answer could not be read.") != nullptr, lastCode().empty());
+        pass(5);
     }
 }
 
