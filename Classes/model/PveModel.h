@@ -52,7 +52,6 @@ public:
     void getUnlockedMapsByChapterId(uint32_t cid, eng::Array* maps) const;
     uint32_t getUnlockMapsCountByChapterId(uint32_t cid) const;
     pve::MapInfo* getEliteInfo(uint32_t mid) const { return m_elitesById.get<pve::MapInfo>(int32_t(mid)); }
-    const eng::Array* getAllElites() const { return &m_elites; }
     /// Those that are won, and the one after them.
     void getUnlockedElite(eng::Array* maps) const;
     uint32_t getUnlockEliteCount() const;

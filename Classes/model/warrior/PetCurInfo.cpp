@@ -50,16 +50,7 @@ void PetCurInfo::computeWarriorProps() {
 }
 
 uint32_t PetCurInfo::computeWarriorFinalProps(WarriorPropType type, formation::PositionInfo*) const {
-    switch (type) {
-        case kPropTypeAttak:
-            return m_attack;
-        case kPropTypeDefence:
-            return m_defence;
-        case kPropTypeHp:
-            return m_hp;
-        default:
-            return storedFight(0);
-    }
+    return storedProp(type, 0);
 }
 
 UnitCurInfo::LevelColumn PetCurInfo::levelColumn() const {

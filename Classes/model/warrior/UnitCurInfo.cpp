@@ -69,7 +69,10 @@ void UnitCurInfo::storeProps(uint32_t hp, uint32_t attack, uint32_t defence) {
     m_defence = saturate(int64_t(m_defenceAdd) + defence);
 }
 
-uint32_t UnitCurInfo::storedFight(uint32_t speed) const {
+uint32_t UnitCurInfo::storedProp(WarriorPropType type, uint32_t speed) const {
+    if (type == kPropTypeAttak) return m_attack;
+    if (type == kPropTypeDefence) return m_defence;
+    if (type == kPropTypeHp) return m_hp;
     return models()->getWarriorModel()->computeWarriorForce(float(m_hp), float(m_attack), float(m_defence),
                                                             float(speed));
 }

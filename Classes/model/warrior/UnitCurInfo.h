@@ -73,8 +73,8 @@ protected:
     void loadTraining(JsonView object);
     /// Stores these with the training added.
     void storeProps(uint32_t hp, uint32_t attack, uint32_t defence);
-    /// The fight of the stored properties alone.
-    uint32_t storedFight(uint32_t speed) const;
+    /// Attack, defence or life as stored; for any other type, the fight of those with that speed.
+    uint32_t storedProp(WarriorPropType type, uint32_t speed) const;
 
     uint32_t m_wid = 0, m_exp = 0;
     uint16_t m_level = 1;

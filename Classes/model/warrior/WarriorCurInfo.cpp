@@ -104,18 +104,7 @@ uint32_t WarriorCurInfo::computeWarriorFinalProps(WarriorPropType type,
         m_isBeingComputed = wasBeingComputed;
         return result;
     }
-    switch (type) {
-        case kPropTypeAttak:
-            return m_attack;
-        case kPropTypeDefence:
-            return m_defence;
-        case kPropTypeHp:
-            return m_hp;
-        case kPropTypeSpeed:
-            return m_speed;
-        default:
-            return storedFight(m_speed);
-    }
+    return type == kPropTypeSpeed ? m_speed : storedProp(type, m_speed);
 }
 
 uint32_t WarriorCurInfo::computeNextUpLevelWarriorProps(WarriorPropType type) {

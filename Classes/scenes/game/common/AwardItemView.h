@@ -32,10 +32,4 @@ private:
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<WarriorGradeBg> m_pGradeBg{this, "m_pGradeBg"};
     Member<Node> m_pHunpo{this, "m_pHunpo"};
-
-    // These stay as the layout has them.
-    Member<Node> m_pEffectNode{this, "m_pEffectNode"};
-    Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
-    Members<Sprite, 7> m_pPropertyTypes{this, "m_pPropertyType", 0};
-    Members<BitmapLabel, 4> m_pValues{this, {"m_pAttack", "m_pDefence", "m_pSpeed", "m_pHp"}};
 };
