@@ -1,5 +1,6 @@
 // The answers that the tests and the desktop's server use, damaged by lot and sent through every row of the
-// dispatch. The sanitizers are the judges. DAMAGE_ROUNDS=200 in the environment runs that many seeds.
+// dispatch; and the same answers whole, to models whose tables are damaged. The sanitizers are the judges.
+// DAMAGE_ROUNDS=200 in the environment runs that many seeds.
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -9,11 +10,15 @@
 
 #include "Java.h"
 #include "core/Format.h"
+#include "core/Text.h"
+#include "model/EquipModel.h"
+#include "model/WarriorModel.h"
 #include "network/HttpHandler.h"
 #include "server/Rules.h"
 #include "server/Storage.h"
 #include "support/LogCatcher.h"
 #include "support/ModelTest.h"
+#include "utils/Cipher.h"
 #include "utils/Json.h"
 
 namespace fs = std::filesystem;
@@ -168,6 +173,16 @@ protected:
         ADD_FAILURE() << "the requests do not end: " << testing::PrintToString(sent());
     }
 
+    /// The timers meet what the answers have left, and so does a new day.
+    void waitForTomorrow() {
+        for (int seconds : {5, 3600, 86400}) {
+            pass(seconds);
+            answerTheModels();
+        }
+        models()->resetData();
+        answerTheModels();
+    }
+
     /// One of that request's own, or else any.
     Sample sampleFor(const std::string& request) {
         std::vector<const Sample*> own;
@@ -249,6 +264,57 @@ private:
     LogCatcher m_log;
 };
 
+class DamagedTablesTest : public DamagedAnswersTest {
+protected:
+    /// With the first seed no table is left; with the others, one in so many is damaged.
+    DamagedTablesTest() {
+        const fs::path resources = programFolder() + "resources";
+        std::set<std::string> names;
+        for (auto& entry : fs::recursive_directory_iterator(resources / "data"))
+            if (std::string name = entry.path().lexically_relative(resources); name.ends_with(kEnding))
+                names.insert(name.erase(name.size() - kEnding.size()));
+        EXPECT_GT(names.size(), 100u);
+        for (const std::string& name : names) {
+            if (GetParam() == 0)
+                table(name, "");
+            else if (oneIn(2 + GetParam() % 3))
+                table(name, oneIn(3) ? "" : shortened(readEnciphered(name + ".txt", tableKey())));
+        }
+    }
+
+    /// What screens ask about the player's belongings.
+    static void weighBelongings() {
+        WarriorModel* warriors = models()->getWarriorModel();
+        for (auto list : {warriors->getWarriors(), warriors->getPets()})
+            for (auto unit : list->each<warrior::UnitCurInfo>()) {
+                unit->computeNextUpLevelWarriorProps(warrior::kPropTypeAll);
+                unit->addExp(100'000);
+                unit->computeWarriorForce();
+            }
+        EquipModel* equips = models()->getEquipModel();
+        for (auto piece : equips->getEquipList()->each<equip::EquipCurInfo>()) {
+            equips->computeEquipFight(piece);
+            equips->getEquipEnhanceCost(piece);
+            equips->getEquipRefineIsCanUpLevel(piece, false);
+        }
+    }
+
+private:
+    static constexpr std::string_view kEnding = ".txt.brova";
+
+    /// All rows end after the same few cells, and some sooner.
+    std::string shortened(const std::string& text) {
+        const size_t width = pick(std::vector<size_t>{1, 2, 3, 5, 9});
+        std::string rows;
+        for (const std::string& line : eng::split(text, "\r")) {
+            std::vector<std::string> cells = eng::split(line, "\t");
+            cells.resize(std::min(cells.size(), oneIn(5) ? 1 : width));
+            for (auto& cell : cells) rows += cell + (&cell == &cells.back() ? '\n' : '\t');
+        }
+        return rows;
+    }
+};
+
 int rounds() {
     const char* wanted = std::getenv("DAMAGE_ROUNDS");
     return wanted ? std::atoi(wanted) : 4;
@@ -281,14 +347,17 @@ TEST_P(DamagedAnswersTest, HarmNoModel) {
                 answerTheModels();
         }
     }
+    waitForTomorrow();
+}
 
-    // The timers meet what the answers have left, and so does a new day.
-    for (int seconds : {5, 3600, 86400}) {
-        pass(seconds);
-        answerTheModels();
-    }
-    models()->resetData();
-    answerTheModels();
+TEST_P(DamagedTablesTest, HarmNoModel) {
+    if (GetParam() == 0) ASSERT_FALSE(models()->getWarriorModel()->getWarriorBaseByWID(101));
+    send({"System_init", samples.veteran});
+    weighBelongings();
+    for (const Sample& sample : samples.all) send(sample);
+    weighBelongings();
+    waitForTomorrow();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, DamagedAnswersTest, testing::Range(0, rounds()));
+INSTANTIATE_TEST_SUITE_P(Seed, DamagedTablesTest, testing::Range(0, rounds()));

@@ -68,6 +68,21 @@ TEST_F(ScreenHelpersTest, WhatALayoutLacksIsPassedOver) {
     EXPECT_EQ(panel->m_marks[0]->getChildrenCount(), 0u);
 }
 
+TEST_F(ScreenHelpersTest, OneTabIsSelectedAndItsPageIsKept) {
+    addLayout(panel,
+              layout(R"(<Menu><ImageMenuItem name="m_mark1"/><ImageMenuItem name="m_mark3"/></Menu>)"));
+    auto isSelected = [&](int place) { return menuItemOf(panel->m_marks[place])->isSelected(); };
+    for (int place : {0, 2}) {
+        selectOnly(panel->m_marks, place);
+        EXPECT_TRUE(isSelected(place) && !isSelected(2 - place));
+    }
+    Ref<DLayer> page;
+    DLayer* first = createOnce(page);
+    fill(panel, first);
+    fill(panel, createOnce(page));
+    EXPECT_EQ(first->getParent(), panel.get());
+}
+
 TEST_F(ScreenHelpersTest, AListStartsAtItsTopAndTellsItsTaps) {
     Node* host = addLayout(panel, layout(R"(<Node size="600,300"/>)"));
     std::vector<unsigned> shown, tapped;
