@@ -67,24 +67,21 @@ void GameManager::goScene(int tag) {
 
 // --- into the game ---
 
-void GameManager::login() {
+void GameManager::login(const AnswerCallback& answered) {
+    m_answered = answered;
     auto platform = PlatformManager::sharedPlatformManager();
     std::string query =
         platform->isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
     m_httpClient->login(query, {this, &GameManager::logined});
 }
 
-void GameManager::registerUser(const std::string& query, const AnswerCallback& registered) {
-    m_registered = registered;
-    m_httpClient->registerUser(query, {this, &GameManager::onRegistered});
-}
-
-void GameManager::onRegistered(const Json::Value& request, const Json::Value& answer) {
-    m_registered(request, answer);
-    logined(request, answer);
+void GameManager::registerUser(const std::string& query, const AnswerCallback& answered) {
+    m_answered = answered;
+    m_httpClient->registerUser(query, {this, &GameManager::logined});
 }
 
 void GameManager::logined(const Json::Value& request, const Json::Value& answer) {
+    m_answered(request, answer);
     if (!succeeded(answer)) return;
     onSyncTime(request, answer);
     JsonView data = JsonView(answer)["data"];

@@ -24,9 +24,9 @@ public:
     void goScene(int tag);
 
     // --- into the game ---
-    void login();
-    /// `registered` hears the answer before the new account is logged in.
-    void registerUser(const std::string& query, const AnswerCallback& registered = nullptr);
+    // `answered` hears the answer before the account is logged in.
+    void login(const AnswerCallback& answered = nullptr);
+    void registerUser(const std::string& query, const AnswerCallback& answered = nullptr);
     void initDatas();
     /// Enters the game, or waits for the tutorial's state when a tutorial may still start.
     void checkTutorial();
@@ -47,7 +47,6 @@ public:
 
 private:
     bool init();
-    void onRegistered(const Json::Value& request, const Json::Value& answer);
     void logined(const Json::Value& request, const Json::Value& answer);
     void saveAccount(const std::string& platId);
     void getDataComplete(const Json::Value& request, const Json::Value& answer);
@@ -55,7 +54,7 @@ private:
     void startGame(float);
 
     eng::Ref<HttpClient> m_httpClient;
-    AnswerCallback m_registered;
+    AnswerCallback m_answered;
     unsigned m_syncServerTime = 0;
     std::chrono::microseconds m_syncLocalTime{};
     bool m_clockValid = false;

@@ -73,8 +73,21 @@ void AccountRequests::loginGame(const std::string& name, const std::string& pass
         if (!bridge()->hasAccountPlugin() && name != CurrentAccount::name()) CurrentAccount::setPlatId(name);
         Credentials{name, password}.makeCurrent();
     }
-    GameManager::sharedGameManager()->login();
+    GameManager::sharedGameManager()->login({this, &AccountRequests::settleLogin});
     keepCurrentServer();
+}
+
+/// The server selection leads to no other page, so a name or a password that is refused there must: back to
+/// the accounts of the device, of which a guest's cannot be typed.
+void AccountRequests::settleLogin(const Json::Value&, const Json::Value& answer) {
+    constexpr const char* kMaintenance = "9005";
+    const bool wasTyped = bridge()->isOwnAccount() && CurrentAccount::type() == kLoginOther;
+    if (succeeded(answer) || !wasTyped || JsonView(answer)["code"] == kMaintenance) return;
+    auto saved = model()->getLoginedUserByName(CurrentAccount::platId(), kLoginOther);
+    if (!saved) saved = model()->getLoginedUsers()->at<platform::UserLoginInfo>(0);
+    if (saved) saved->makeCurrent();
+    CurrentAccount::flush();
+    postToGame("login failed");
 }
 
 // --- registering ---

@@ -29,6 +29,7 @@ private:
 
     /// Makes them the current account's until the server has spoken.
     void tryCredentials(const Credentials& credentials);
+    void settleLogin(const Json::Value& request, const Json::Value& answer);
     void settleRegistration(const Json::Value& request, const Json::Value& answer);
     void registered(const Json::Value& request, const Json::Value& answer);
     void resetPassCallback(const Json::Value& request, const Json::Value& answer);

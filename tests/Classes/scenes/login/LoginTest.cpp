@@ -117,6 +117,30 @@ TEST_F(LoginTest, AGuestChoosesAServerAndIsRemembered) {
     EXPECT_EQ(CurrentAccount::type(), kLoginGuest);
 }
 
+TEST_F(LoginTest, AWrongAccountLeadsBackToTheGuest) {
+    auto tryWrongAccount = [this] {
+        tap("Close");
+        tap("Guest");
+        fillIn({"nobody", "secret"});
+        tap("m_pLogin");
+        EXPECT_FALSE(enter());
+    };
+    start();
+    tap("Play as guest");
+    tryWrongAccount();
+    EXPECT_THAT(texts(), Contains("nobody")) << "nothing is saved yet: the name can be put right";
+    pressBack();
+    playAsGuest();
+    const auto id = player()->getUserId();
+
+    logOut();
+    tap("Continue");
+    tryWrongAccount();
+    tap("Continue");
+    ASSERT_TRUE(enter());
+    EXPECT_EQ(player()->getUserId(), id);
+}
+
 TEST_F(LoginTest, ANamedAccountNeedsItsPasswordWhichCanBeChanged) {
     start();
     playAsNew("plum", "old&secret");
@@ -128,10 +152,9 @@ TEST_F(LoginTest, ANamedAccountNeedsItsPasswordWhichCanBeChanged) {
     tap("m_pLogin");
     EXPECT_FALSE(enter());
     EXPECT_THAT(texts(), Contains("The password is wrong."));
-    tap("plum");
     fillIn({"plum", "old&secret"});
     tap("m_pLogin");
-    ASSERT_TRUE(arrives());
+    ASSERT_TRUE(enter());
     EXPECT_EQ(player()->getUserId(), id);
 
     logOut();
