@@ -7,11 +7,14 @@
 #include <cstdlib>
 #include <deque>
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <set>
 
 #include "core/Clock.h"
 #include "core/MainThread.h"
 #include "core/Random.h"
+#include "graphics/Sprite.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/PlatformModel.h"
@@ -30,8 +33,8 @@ using namespace eng;
 
 namespace {
 
-constexpr unsigned kMoves = 1000;
-constexpr size_t kFewestScreens = 15;
+constexpr unsigned kMoves = 2500;
+constexpr size_t kFewestScreens = 30;
 /// After about so many moves he has to find the way back, in at most so many tries.
 constexpr unsigned kOuting = 150, kPatience = 400;
 constexpr unsigned kMinute = 60, kHour = 3600, kDay = 86400;
@@ -40,6 +43,18 @@ constexpr const char* kTexts[] = {
     "7",        "",
     " ",        "%s%n <b> \"\\",
     "雪山飛狐", "A text that is a good deal longer than any field expects it to be"};
+
+/// Captions or pictures of buttons.
+using Looks = std::vector<std::string_view>;
+const Looks kCampaign{"SN_ui/home/img_1_n.png",
+                      "SN_ui/nav/icon_103.png",
+                      "Enter",
+                      "Go",
+                      "Sweep",
+                      "Explore",
+                      "Fight!",
+                      "Skip",
+                      "Continue"};
 
 unsigned setting(const char* name, unsigned usual) {
     const char* value = std::getenv(name);
@@ -58,16 +73,22 @@ protected:
         : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {}
     ~RestlessTest() override { JavaMachine::setTypedText(nullptr); }
 
-    void play(World world) {
+    /// He goes on, for at most as many moves again, until he has also been on the screens that lie deepest.
+    void play(World world, const std::set<std::string>& deepest) {
         m_home = world;
         seedRandom(m_seed);
         // Before the first request.
         runOnMainThread(
             [this] { gameServer()->setTransport([this](auto request) { m_network.send(request); }); });
         launch();
-        for (unsigned moves = setting("RESTLESS_MOVES", kMoves); findWayBack() && m_move < moves;) roam();
+        const unsigned moves = setting("RESTLESS_MOVES", kMoves);
+        while (findWayBack() && m_move < (std::ranges::includes(m_screens, deepest) ? moves : 2 * moves))
+            roam();
         gameServer()->setTransport([](HttpRequest*) {});
-        if (m_move >= kMoves && m_screens.size() < kFewestScreens) ADD_FAILURE() << "he does not get about";
+        if (moves >= kMoves && !HasFailure()) {
+            EXPECT_GE(m_screens.size(), kFewestScreens) << "he does not get about";
+            EXPECT_THAT(m_screens, testing::IsSupersetOf(deepest));
+        }
         report();
     }
 
@@ -75,6 +96,7 @@ private:
     // --- his moves ---
 
     void roam() {
+        m_isKeen = m_dice.oneIn(2);
         // The login has little to show, and he is thrown out often.
         for (int left = int(m_dice.below(2 * kOuting)); left >= 0 && !hasFailed();
              left -= shownScene<Login>() ? 8 : 1)
@@ -83,6 +105,7 @@ private:
 
     void move() {
         ++m_move;
+        keepLargePictures(Director::shared().getRunningScene());
         const unsigned throwOf100 = m_dice.below(100);
         if (throwOf100 < 92)
             touchSomething();
@@ -99,13 +122,37 @@ private:
     }
 
     void touchSomething() {
-        const std::optional<Target> target = m_curiosity.choose(findTargets(), m_network.countSent());
-        if (!target) return;
-        m_screens.insert(target->screen);
-        const bool isButton = target->kind == Target::kButton;
-        if (target->kind == Target::kScrollView || m_dice.oneIn(isButton ? 15 : 2))
-            return dragFrom(pointIn(target->box), target->name);
-        tapAt(isButton ? target->box.center() : pointIn(target->box), target->name);
+        const std::vector<Target> targets = findTargets();
+        if (m_isKeen && !m_dice.oneIn(3) && tapOneOf(kCampaign, targets)) return;
+        if (m_dice.oneIn(5) && tapAnyButton(targets)) return;
+        if (const std::optional<Target> target = m_curiosity.choose(targets, m_network.countSent()))
+            touch(*target);
+    }
+
+    void touch(const Target& target) {
+        m_screens.insert(target.screen);
+        const bool isButton = target.kind == Target::kButton;
+        if (target.kind == Target::kScrollView || m_dice.oneIn(isButton ? 15 : 2))
+            return dragFrom(pointIn(target.box), target.name);
+        tapAt(isButton && !m_dice.oneIn(4) ? target.box.center() : pointIn(target.box), target.name);
+    }
+
+    /// False when there is none.
+    bool touchOneThat(const auto& fits, std::vector<Target> targets) {
+        std::erase_if(targets, std::not_fn(fits));
+        if (!targets.empty()) touch(m_dice.pick(targets));
+        return !targets.empty();
+    }
+
+    bool tapAnyButton(const std::vector<Target>& targets) {
+        return touchOneThat([](const Target& target) { return target.kind == Target::kButton; }, targets);
+    }
+
+    bool tapOneOf(const Looks& looks, const std::vector<Target>& targets) {
+        auto fits = [&](const Target& target) {
+            return std::ranges::any_of(looks, [&](std::string_view look) { return target.shows(look); });
+        };
+        return touchOneThat(fits, targets);
     }
 
     void tapAt(Point place, const std::string& what) {
@@ -167,6 +214,16 @@ private:
         (director.getTouchDispatcher().*event)(0, director.getView().worldToWindow(place));
     }
 
+    /// The game drops unused pictures at each change of screen; reading the large ones again and again would
+    /// take half of the test's time.
+    void keepLargePictures(Node* node) {
+        constexpr size_t kLarge = 200'000;
+        auto sprite = as<Sprite>(node);
+        Texture* picture = sprite ? sprite->getTexture() : nullptr;
+        if (picture && picture->getByteCount() > kLarge) m_pictures.emplace(picture, picture);
+        for (Node* child : node->getChildren()) keepLargePictures(child);
+    }
+
     // --- time ---
 
     void moveClock(double seconds) {
@@ -206,40 +263,26 @@ private:
         return !hasFailed();
     }
 
-    /// The back key and, for what does not heed it, taps.
+    /// The back key and, for what does not heed it, taps. Not by curiosity: it has long tired of the ways
+    /// out.
     void stepBack(unsigned tries) {
         ++m_move;
-        if (tutorialStep()) return touchSomething();
-        if (shownScene<Login>()) {
-            // He may have entered an account that does not exist.
-            if (tries % 20 == 19) return postToGame("vemora Guest Login");
-            if (!isCovered() && logInByTaps()) return;
-        }
-        if (tries < 8 || tries % 3 > 0) return backKey();
-        touchSomething();
-    }
-
-    static bool isCovered() {
+        const bool isAtLogin = shownScene<Login>();
+        if (isAtLogin && logInByTaps()) return;
+        const bool keyLeadsBack = !isAtLogin && !tutorialStep();
+        if (keyLeadsBack ? tries < 8 || !m_dice.oneIn(3) : m_dice.oneIn(10)) return backKey();
         const std::vector<Target> targets = findTargets();
-        return std::ranges::any_of(targets, [](const Target& target) {
-            return as<DPopup>(target.node.get()) || as<DLayerModal>(target.node.get());
-        });
+        if (m_dice.oneIn(5) || !tapAnyButton(targets))
+            touchOneThat([](const Target&) { return true; }, targets);
     }
 
     bool logInByTaps() {
+        const std::vector<Target> targets = findTargets();
         PlatformModel* platform = models()->getPlatformModel();
-        for (const char* caption : {"Enter", "Continue", "Play as guest"}) {
-            Node* button = stage.find(caption);
-            if (!button) continue;
-            const Point middle =
-                button->nodeToWorldTransform().apply(Rect({}, button->getContentSize())).center();
-            if (auto server = platform->getServerInfoById(m_home); server != platform->getCurrentServer())
-                platform->setCurrentServer(server);
-            wait(0);
-            tapAt(middle, caption);
-            return true;
-        }
-        return false;
+        const bool isAtHome = platform->getCurrentServer() == platform->getServerInfoById(m_home);
+        const char* home = m_home == kSpringValley ? "Spring Valley" : "Elder Peak";
+        return (isAtHome ? tapOneOf({"Enter"}, targets) : tapOneOf({home, "Change ›"}, targets)) ||
+               tapOneOf({"Continue", "Play as guest"}, targets);
     }
 
     /// The last finished step, while the tutorial leads him.
@@ -300,6 +343,9 @@ private:
                          [this](const std::string& line) { note("  " + line); }};
     World m_home = kSpringValley;
     unsigned m_move = 0;
+    /// On some outings he mostly follows the campaign, which curiosity alone would soon leave.
+    bool m_isKeen = false;
+    std::map<Texture*, Ref<Texture>> m_pictures;
     /// The classes of those that he has touched.
     std::set<std::string> m_screens;
     std::deque<std::string> m_diary;
@@ -309,11 +355,11 @@ struct RestlessNewcomerTest : RestlessTest {};
 struct RestlessVeteranTest : RestlessTest {};
 
 TEST_F(RestlessNewcomerTest, BreaksNothingAndIsNeverLockedIn) {
-    play(kSpringValley);
+    play(kSpringValley, {"BattleView", "WonderDrop"});
 }
 
 TEST_F(RestlessVeteranTest, BreaksNothingAndIsNeverLockedIn) {
-    play(kElderPeak);
+    play(kElderPeak, {"BattleView", "RushSettle", "WonderDrop"});
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
+#include <span>
 #include <typeinfo>
 
 #include "components/DButton.h"
@@ -13,6 +14,9 @@
 #include "components/DMessageBox.h"
 #include "components/DPopup.h"
 #include "core/Format.h"
+#include "graphics/HasText.h"
+#include "graphics/Sprite.h"
+#include "graphics/TextureCache.h"
 #include "scene/Director.h"
 #include "ui/Control.h"
 #include "ui/Menu.h"
@@ -63,8 +67,31 @@ std::string placeIn(Node* screen, Node* node) {
     return place;
 }
 
-/// False when nothing behind the node can be reached.
-bool collect(Node* node, Node* screen, Rect window, std::vector<Target>& targets) {
+bool holds(const Rect& outer, const Rect& inner) {
+    return outer.minX() <= inner.minX() && outer.maxX() >= inner.maxX() && outer.minY() <= inner.minY() &&
+           outer.maxY() >= inner.maxY();
+}
+
+/// Goes through a scene from what is drawn last to what is drawn first.
+class Finder {
+public:
+    /// False when nothing behind the node can be reached.
+    bool collect(Node* node, Node* screen, Rect window);
+
+    std::vector<Target> targets;
+
+private:
+    struct Text {
+        Point place;
+        std::string words;
+    };
+    void add(Target::Kind kind, Node* node, Node* screen, const Rect& box, size_t firstInside);
+
+    /// Those for which no button has been found beneath them yet.
+    std::vector<Text> m_texts;
+};
+
+bool Finder::collect(Node* node, Node* screen, Rect window) {
     if (!node->isVisible()) return true;
     if (isScreen(node)) screen = node;
     auto scrollView = as<ScrollView>(node);
@@ -76,24 +103,45 @@ bool collect(Node* node, Node* screen, Rect window, std::vector<Target>& targets
     const size_t first = targets.size();
     node->sortAllChildren();
     for (size_t i = node->getChildrenCount(); i-- > 0;)
-        if (!collect(node->getChildren().at(i), screen, window, targets)) return false;
+        if (!collect(node->getChildren().at(i), screen, window)) return false;
     // A modal layer without buttons may let touches pass.
     const bool hasButtons = std::any_of(targets.begin() + long(first), targets.end(),
                                         [](const Target& target) { return target.kind == Target::kButton; });
-    if (auto kind = kindOf(node); kind && box.size.width > 1 && box.size.height > 1) {
-        const std::string owner = classOf(*screen);
-        targets.push_back({*kind, node, box, owner, owner + " " + placeIn(screen, node)});
+    if (box.size.width > 1 && box.size.height > 1) {
+        if (auto kind = kindOf(node)) add(*kind, node, screen, box, first);
+        if (auto text = as<HasText>(node)) m_texts.push_back({box.center(), std::string(text->getString())});
     }
     return !as<DPopup>(node) && !(as<DLayerModal>(node) && hasButtons);
 }
 
+void Finder::add(Target::Kind kind, Node* node, Node* screen, const Rect& box, size_t firstInside) {
+    // Some windows keep touches from what is behind them with a button as large as the screen.
+    for (const Target& above : std::span(targets).first(firstInside))
+        if (holds(above.box, box) && as<MenuItem>(above.node.get())) return;
+    std::vector<std::string> captions;
+    if (kind == Target::kButton)
+        std::erase_if(m_texts, [&](const Text& text) {
+            if (box.contains(text.place)) captions.push_back(text.words);
+            return box.contains(text.place);
+        });
+    const std::string owner = classOf(*screen);
+    targets.push_back({kind, node, box, owner, owner + " " + placeIn(screen, node), std::move(captions)});
+}
+
 }  // namespace
 
+bool Target::shows(std::string_view captionOrPicture) const {
+    if (!captionOrPicture.ends_with(".png")) return std::ranges::count(captions, captionOrPicture) > 0;
+    auto button = as<ImageMenuItem>(node.get());
+    auto face = button ? as<Sprite>(button->getNormalImage()) : nullptr;
+    return face && face->getTexture() && face->getTexture() == TextureCache::shared().get(captionOrPicture);
+}
+
 std::vector<Target> findTargets() {
-    std::vector<Target> targets;
     // A message box is asked first, whatever is drawn over it.
     Node* root = DMessageBox::getTopBox();
     if (!root || !root->isRunning()) root = Director::shared().getRunningScene();
-    collect(root, root, Rect({}, Director::shared().getWinSize()), targets);
-    return targets;
+    Finder finder;
+    finder.collect(root, root, Rect({}, Director::shared().getWinSize()));
+    return std::move(finder.targets);
 }

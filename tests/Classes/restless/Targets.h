@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "scene/Node.h"
@@ -16,9 +17,12 @@ struct Target {
     std::string screen;
     /// The screen and its place in there; the same on each visit.
     std::string name;
+    /// What is written on a button.
+    std::vector<std::string> captions;
 
+    bool shows(std::string_view captionOrPicture) const;
     bool isOnHub() const { return screen == "HomeView"; }
 };
 
-/// The uppermost first, without what lies behind a popup or a modal layer.
+/// The uppermost first, without what lies behind a popup, a modal layer or a larger button.
 std::vector<Target> findTargets();
