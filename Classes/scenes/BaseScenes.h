@@ -13,7 +13,7 @@ protected:
     static constexpr int kMessageBoxOrder = 66;
 
     /// Puts the message boxes, the floating tips and the busy overlay, which all scenes share, on top of this
-    /// one. Called each time it enters.
+    /// one.
     void takeOverlays(int messageBoxOrder = kMessageBoxOrder);
     /// What holds the message boxes; null before the first `takeOverlays`.
     eng::Node* getMessageBoxLayer() const { return m_messageBoxes; }

@@ -60,6 +60,8 @@ DPopup* makePopup(PopupView view, LoginDelegate* scene) {
 bool Login::init() {
     if (!BaseScenes::init()) return false;
     models()->getUserModel()->setLogin(false);
+    // The first request leaves from here and may have failed before the scene is shown.
+    takeOverlays(kBoxOrder);
     m_requests = eng::make<AccountRequests>(eng::ActionCallback(this, &Login::goToServers),
                                             AnswerCallback(this, &Login::LoginPlatformCallBack));
     m_popups = addCentered(DPopupLayer::create(), kPopupOrder);
@@ -72,11 +74,6 @@ bool Login::init() {
     if (Node* frame = readLayout(nullptr, "SN_ui/ccb/sn_kuozhankuang/SN_kuozhankuang"))
         addCentered(frame, kFrameOrder);
     return true;
-}
-
-void Login::onEnter() {
-    takeOverlays(kBoxOrder);
-    BaseScenes::onEnter();
 }
 
 void Login::onExit() {

@@ -14,7 +14,6 @@ class BusyLayer;
 class Login : public BaseScenes, public LayoutOwner, public LoginDelegate {
 public:
     bool init() override;
-    void onEnter() override;
     void onExit() override;
     void keyBackClicked() override;
 

@@ -141,6 +141,14 @@ TEST_F(LoginTest, AWrongAccountLeadsBackToTheGuest) {
     EXPECT_EQ(player()->getUserId(), id);
 }
 
+TEST_F(LoginTest, ARequestThatFailsBeforeTheSceneIsShownCanBeRetried) {
+    logIn(kSpringValley);
+    game()->userLogout();
+    postToGame("request failed");
+    settle();
+    EXPECT_THAT(texts(), Contains(tr("checkNetworkRetry")));
+}
+
 TEST_F(LoginTest, ANamedAccountNeedsItsPasswordWhichCanBeChanged) {
     start();
     playAsNew("plum", "old&secret");
