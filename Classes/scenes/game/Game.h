@@ -156,6 +156,9 @@ private:
     void waitForTomorrow();
     void updateGame(float);
     void doUpdateGame(eng::Object* resourcesChanged);
+    void fetchData();
+    void onDataFetched(const Json::Value& request, const Json::Value& answer);
+    void onFetchAgainAnswer(MessageType answer, DMessageBox*);
     void refreshFeature();
 
     void addNotifyHandler();

@@ -6,6 +6,7 @@
 #include "model/ConfigModel.h"
 #include "model/EquipModel.h"
 #include "model/PveModel.h"
+#include "model/UserModel.h"
 #include "model/VersionModel.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
@@ -43,12 +44,26 @@ void Game::doUpdateGame(Object* resourcesChanged) {
 
     models()->resetData();
     analytics()->setSysInited(false);
-    gameServer()->initData();
+    fetchData();
     gameServer()->login(PlatformManager::sharedPlatformManager()->getLoginParam(), {});
     gameServer()->getSpecialActivity();
     FileUtil::checkLogFileSize();
     refreshFeature();
     waitForTomorrow();
+}
+
+void Game::fetchData() {
+    gameServer()->initData({this, &Game::onDataFetched});
+}
+
+/// The models have been emptied for this answer: there is no playing on without it.
+void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer) || !models()->getUserModel()->getLogin()) return;
+    DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onFetchAgainAnswer});
+}
+
+void Game::onFetchAgainAnswer(MessageType answer, DMessageBox*) {
+    answer == kMessageTypeOk ? fetchData() : userLogout();
 }
 
 /// The answers reach the open screen through the models.

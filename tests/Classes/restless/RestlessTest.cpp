@@ -97,6 +97,8 @@ private:
 
     void roam() {
         m_isKeen = m_dice.oneIn(2);
+        // Those that not even the cache has any more.
+        std::erase_if(m_pictures, [](const auto& kept) { return kept.second->retainCount() == 1; });
         // The login has little to show, and he is thrown out often.
         for (int left = int(m_dice.below(2 * kOuting)); left >= 0 && !hasFailed();
              left -= shownScene<Login>() ? 8 : 1)

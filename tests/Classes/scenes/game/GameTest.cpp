@@ -222,6 +222,17 @@ TEST_F(GameTest, TheGameRefreshesOnceAfterEachMidnightBehindAnOpenPopup) {
     EXPECT_FALSE(old);
 }
 
+TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
+    refuse("System_init", "8011");
+    postToGame("check res version complete", eng::Bool::create(false));
+    settle();
+    tap("OK");
+    EXPECT_THAT(sent("System_init"), SizeIs(2));
+    WeakRef<Game> old = game();
+    pressBack();
+    EXPECT_FALSE(old);
+}
+
 TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
     run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(12, 3, 1, 40)");
     settle();
