@@ -7,6 +7,8 @@
 
 int main(int argc, char** argv) {
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    // On a desktop SDL would join the session's bus, whose library leaks.
+    setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);
     // For the tests that choose no folder of their own.
     TestFolder writable;
     eng::Files::shared().setWritablePath(writable.path());
