@@ -2,7 +2,7 @@
 return {
     { type = 1, title = "Spring Valley is open",
       content = "A new server awaits its first heroes. On Elder Peak you take up the banner of a seasoned band, " ..
-          "with every gate open and full bags." },
+          "at level 50 and deep in the last chapter." },
     { type = 0, title = "Dragon Gorge",
       content = "[b]The River Dragon has woken.[/b]\n\nBoats no longer pass the gorge. Clear " ..
           "[color=ffffd778]Willow Village[/color] and [color=ffffd778]Misty Marsh[/color], then lead your band " ..

@@ -1,5 +1,6 @@
 -- What a player has on first entering a world.
 local campaign = require "campaign"
+local days = require "days"
 local experience = require "experience"
 local lists = require "lists"
 local owned = require "owned"
@@ -80,6 +81,7 @@ function beginnings.veteran(player)
     local user = player.user
     user.lv, user.exp, user.coin, user.point = 50, experience.totalFor(50), 2000000, 20000
     user.vip, user.tamount, user.charged = 4, tables.row("data/user/vips", 4).points, true
+    player.privileges = { { id = 1, endTs = front.time() + 30 * days.length } }
     campaign.winUpTo(player, 1013)
     player.lastStep = lastTutorialStep()
     gatherBand(player)

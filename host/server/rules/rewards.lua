@@ -1,6 +1,7 @@
 -- Rewards of every kind, described as the tables do: a kind, an id (none for an amount) and a count.
 local lists = require "lists"
 local owned = require "owned"
+local tables = require "tables"
 local tell = require "tell"
 
 local rewards = {
@@ -60,12 +61,20 @@ givers[rewards.soul] = function(player, data, wid, count)
     drop(data, rewards.soul, "soul", { wid = wid, num = count })
 end
 
+-- No screen changes the line-up, so a new warrior takes the first free place that the player's level has opened.
+local function lineUp(player, data, wid)
+    local free = lists.find(player.formations, "wid", 0)
+    if not free or tables.rows("data/formation/formation_unlock")[free.id].level > player.user.lv then return end
+    free.wid, data.formations = wid, player.formations
+end
+
 givers[rewards.warrior] = function(player, data, wid, count)
     for _ = 1, count do
         if lists.find(player.warriors, "wid", wid) then
             givers[rewards.soul](player, data, wid, soulsForATwin)
         else
-            drop(data, rewards.warrior, "warrior", owned.addWarrior(player, wid))
+            drop(data, rewards.warrior, "warrior", owned.addWarrior(player, wid, player.user.lv))
+            lineUp(player, data, wid)
         end
     end
 end
@@ -75,8 +84,8 @@ givers[rewards.vip] = function(player, data, _, level)
     drop(data, rewards.vip, "vip", level)
 end
 
--- `rewards.give(player, data, rewards.item, 2001, 3)`; one when there is no count. A warrior who is owned already
--- comes as souls.
+-- `rewards.give(player, data, rewards.item, 2001, 3)`; one when there is no count. A warrior comes at the player's
+-- level, or as souls when he is owned already.
 function rewards.give(player, data, kind, id, count)
     local give = givers[kind] or error("no reward of kind " .. tostring(kind), 2)
     if count ~= 0 then give(player, data, id, count or 1) end

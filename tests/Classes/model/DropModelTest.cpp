@@ -50,7 +50,7 @@ TEST_F(DropModelTest, EveryKindIsShownInItsOwnWay) {
     } cases[] = {
         {R"("type":2,"item":{"itemId":2004,"num":3})", "Bronze Keyx3", 3, 1},
         {R"("type":3,"equip":{"id":1,"eid":9})", "Sabrex1", 1, 2},
-        {R"("type":4,"soul":{"wid":7,"num":5})", "Monk Soulx5", 5, 9},
+        {R"("type":4,"soul":{"wid":7,"num":5})", "Monk (soul)x5", 5, 9},
         {R"("type":5,"warrior":{"wid":7})", "Monkx1", 1, 9},
         {R"("type":262,"coin":4000000000)", "Silverx4000000000", 4000000000, 0},
         {R"("type":7,"point":2)", "Jadex2", 2, 0},
@@ -109,11 +109,12 @@ TEST_F(DropModelTest, LikeRewardsAreShownTogetherAndAppliedOnce) {
 
     int second =
         win(R"({"type":4,"soul":{"wid":7,"num":1}},{"type":4,"soul":{"wid":7,"num":1}})", R"({"noSort":1})");
-    EXPECT_THAT(contents(drops()->getDropArray(second, false)), ElementsAre("Monk Soulx1", "Monk Soulx1"));
+    EXPECT_THAT(contents(drops()->getDropArray(second, false)),
+                ElementsAre("Monk (soul)x1", "Monk (soul)x1"));
     EXPECT_EQ(models()->getWarriorModel()->getSoulInfoByWID(7)->getNum(), 7u);
 
     EXPECT_THAT(contents(drops()->getDropArray(first, true)),
-                ElementsAre("Monk Soulx5", "Sabrex1", "Sabrex1", "Silverx150", "Pillx2"));
+                ElementsAre("Monk (soul)x5", "Sabrex1", "Sabrex1", "Silverx150", "Pillx2"));
     EXPECT_FALSE(drops()->getDropArray(first, true));
 }
 
@@ -136,7 +137,7 @@ TEST_F(DropModelTest, TablesDescribeRewards) {
     EXPECT_FALSE(Drop::create(drop::kDropTypeChi, 1, 5));
 
     EXPECT_THAT(contents(models()->getItemModel()->getVipPkgInfo(1)),
-                ElementsAre("Silverx10", "Bronze Keyx2", "Monk Soulx3", "Sabrex1"));
+                ElementsAre("Silverx10", "Bronze Keyx2", "Monk (soul)x3", "Sabrex1"));
     EXPECT_TRUE(models()->getItemModel()->getVipPkgInfo(3)->empty());
 }
 

@@ -37,7 +37,7 @@ TEST_F(MailModelTest, WordsEachKindOfMail) {
              {R"({"mail_type":6,"send_user":"X","arAtt":[{"type":6,"coin":50},{"type":12,"power":1},
                   {"type":1,"item":{"itemId":2004,"num":3}},{"type":4,"soul":{"wid":103,"num":2}},
                   {"type":3,"equip":{"eid":1001}},{"type":5,"warrior":{"wid":104}}]})",
-              "A X B 50Silver, Bronze Key x3, Old Crane Soul x2, Bamboo Spear x1, Iron Monk"},
+              "A X B 50Silver, Bronze Key x3, Old Crane (soul) x2, Bamboo Spear x1, Iron Monk"},
              {R"({"mail_type":7,"params":{"user1":"a","user2":"b","finalNum":4}})", "aVSb(Semi-final) wins "},
              {R"({"mail_type":8,"send_user":"X","content":"50%d"})", "X: 50%d"},
              {R"({"mail_type":10,"params":{"wid":101,"attacker":"Y"}})", "Ash Ronin by Y"},

@@ -149,19 +149,19 @@ TEST_P(FirstChapterTest, IsWonInShortFightsAndOpensSweeps) {
         play(mid);
         ASSERT_TRUE(result()->battle && result()->won && record()->isWon());
         Replay replay(*record());
-        EXPECT_THAT(replay.heroTurns, AllOf(Ge(3), Le(6)));
+        EXPECT_THAT(replay.heroTurns, AllOf(Ge(3), Le(7)));
         EXPECT_EQ(replay.standing, std::set<int>{battle::kForceLeft});
         EXPECT_EQ(record()->map, mid);
         EXPECT_EQ(record()->grade, result()->grade);
         EXPECT_EQ(map(mid)->score, result()->grade);
         expectAgreement();
     }
-    EXPECT_EQ(player()->getUserLv(), 5);
+    EXPECT_EQ(player()->getUserLv(), 6);
     EXPECT_GE(player()->getVipLevel(), configUnsigned("PVE_RUSH_MIN_VIPLEV"));
     EXPECT_EQ(itemsHeld(2003), 1);
 
     sweep(1002);
-    EXPECT_EQ(result()->exp, 3 * 2 * 17);
+    EXPECT_EQ(result()->exp, 3 * 2 * 18);
     EXPECT_EQ(player()->getRushCD(), 600);
     expectAgreement();
     int level = heroLevel(GetParam()), stars = map(1005)->score;
@@ -231,7 +231,7 @@ TEST_F(ServedCampaignTest, SweepsRestAndJadeBuysTimeAndPower) {
     askForCampaign();
     EXPECT_TRUE(map(1013)->isWon() && map(1014)->isUnlocked && !map(1014)->isWon());
     sweep(1010);
-    EXPECT_EQ(player()->getPower(), 109 - 4 * 4);
+    EXPECT_EQ(player()->getPower(), 109 - 5 * 4);
     sweep(1010);
     EXPECT_THAT(texts(), Contains("Your band is still resting from its last sweep."));
     for (int i = 0; i < 4; ++i) sweep(3001);
@@ -244,17 +244,17 @@ TEST_F(ServedCampaignTest, SweepsRestAndJadeBuysTimeAndPower) {
     gameServer()->buyPow(2);
     settle();
     EXPECT_EQ(player()->getPoints(), 20000 - 8 - 50 - 2 * 50);
-    EXPECT_EQ(player()->getPower(), 109 - 16 - 3 * 6 + 2 * 20);
+    EXPECT_EQ(player()->getPower(), 109 - 20 - 3 * 6 + 2 * 20);
     EXPECT_EQ(player()->getRemainBuyPowTimes(), 3);
     EXPECT_EQ(map(3001)->todayTimes, 0);
     sweep(1010);
-    EXPECT_EQ(map(1010)->todayTimes, 8);
+    EXPECT_EQ(map(1010)->todayTimes, 10);
     expectAgreement();
 
     setServerTime(kNoon + 86400);
     comeBack();
     EXPECT_EQ(map(1010)->todayTimes, 0);
-    EXPECT_EQ(map(1010)->times, 12);
+    EXPECT_EQ(map(1010)->times, 15);
 }
 
 TEST_F(ServedCampaignTest, AwardsAreGivenOnce) {

@@ -12,8 +12,8 @@ local firstWords = {
     world = {
         { uid = 0, msg = { id = 8 } },
         { uid = 11, name = "Reed Walker", msg = "Has anybody got past the Marsh Ghost?" },
-        { uid = 12, name = "[b]Old Pine[/b]", msg = "Put a Gate Guard in front and keep your archer behind him. It took me three tries." },
-        { uid = 0, msg = { id = 1, name = "[b]Old Pine[/b]", wids = { 108 } } },
+        { uid = 12, name = "Old Pine", msg = "Fetch your prizes first: a Gate Guard and an archer join you. It took me three tries." },
+        { uid = 0, msg = { id = 1, name = "Old Pine", wids = { 108 } } },
         { uid = 11, name = "Reed Walker", msg = "Lucky you!" },
     },
     cross = {

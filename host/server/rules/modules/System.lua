@@ -34,9 +34,9 @@ end
 -- What other players are said to have done: types of data/notice/notice_template.
 local feats = {
     { type = 7, name = "Quiet Heron", args = 108 },
-    { type = 3, name = "Old Pine", args = { eid = 1004, lv = 40 } },
-    { type = 2, name = "Lantern Li", args = { wid = 103, up = 3 } },
-    { type = 10, name = "Red Kite", args = 30 },
+    { type = 9, name = "Old Pine", args = { cid = 3, drop = { type = 7, point = 200 } } },
+    { type = 7, name = "Lantern Li", args = 103 },
+    { type = 6, name = "Red Kite", args = { times = 100, drop = { type = 6, coin = 5000 } } },
 }
 
 -- One feat for the marquee, and another each time, so that tips come between them.

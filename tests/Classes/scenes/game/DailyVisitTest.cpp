@@ -1,6 +1,7 @@
 // What a player does on the hub every day, by taps and against the desktop's servers.
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
+#include "model/FormationModel.h"
 #include "model/ItemModel.h"
 #include "model/SettingModel.h"
 #include "model/UserModel.h"
@@ -74,7 +75,7 @@ TEST_F(DailyVisitTest, TheOnlineGiftComesAfterAMinuteAndTheNextAfterFive) {
     EXPECT_THAT(texts(), IsSupersetOf({"Training Pill", "00h05m00s"}));
 }
 
-TEST_F(DailyVisitTest, ANewLevelEarnsAPrize) {
+TEST_F(DailyVisitTest, ANewLevelEarnsACompanionWhoJoinsTheLineUp) {
     tap(kPrizes);
     tap("Take");
     tap("OK");
@@ -90,8 +91,10 @@ TEST_F(DailyVisitTest, ANewLevelEarnsAPrize) {
     tap(kPrizes);
     tap("Take");
     tap("OK");
+    auto second = [] { return models()->getFormationModel()->getPositionInfoByIndex(1)->getWarriorId(); };
+    EXPECT_EQ(second(), 106u);
     restart();
-    EXPECT_EQ(itemsHeld(2007), 20);
+    EXPECT_EQ(second(), 106u);
     tap(kPrizes);
     EXPECT_THAT(texts(), AllOf(Contains("Reach level 10"), Not(Contains(AnyOf("Take", "Reach level 5")))));
 }

@@ -115,6 +115,10 @@ struct ServedChatTest : ServedGameTest, WithParamInterface<std::pair<int, int>> 
 
 TEST_P(ServedChatTest, WhatIsSaidIsRemembered) {
     logIn(kElderPeak);
+    onServer(R"(local name, now = "[b]Old Pine[/b]", front.time()
+        require("saved").write("chat/world-" .. player.world, {
+            { id = 1, ts = now, uid = 0, msg = { id = 1, name = name, wids = { 108 } } },
+            { id = 2, ts = now, uid = 12, name = name, msg = "Lucky you!" } }))");
     tap(kIcon);
     // The name is shown as it is in a title, and is escaped within the herald's markup.
     EXPECT_THAT(texts(),

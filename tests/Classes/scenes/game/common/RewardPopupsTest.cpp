@@ -69,7 +69,7 @@ TEST_F(RewardPopupsTest, ALongListScrollsAndIsTitledByItsFirstReward) {
     open(AwardViewFactory::create(rewards));
     EXPECT_TRUE(showsTitle("souls") && !showsTitle("rewards"));
     EXPECT_THAT(texts(), Not(Contains("Flawless Topaz")));
-    for (int i = 0; i < 2; ++i) stage.drag({320, 440}, {320, 700}, 0.3f);
+    for (int i = 0; i < 3; ++i) stage.drag({320, 510}, {320, 770}, 0.3f);
     pass(2);
     EXPECT_THAT(texts(), Contains("Flawless Topaz"));
     EXPECT_THAT(texts(), Not(Contains("Chipped Ruby"))) << "a row that is used again";

@@ -28,7 +28,7 @@ struct HomeViewTest : HubTest {
         return label ? label->getString() : "hidden";
     }
     void swipe(float way) {
-        stage.drag({260 - way / 2, 620}, {260 + way / 2, 620}, 0.2f);
+        stage.drag({320 - way / 2, 620}, {320 + way / 2, 620}, 0.2f);
         stage.step(0.4f);
     }
 };
@@ -45,7 +45,8 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
         {"mail", kNavMail},        {"cards", kNavMallLottery},     {"events", kNavActivity},
         {"special", kNavActivity}, {"tasks", kNavActiveness},      {"prizes", kNavPrize},
         {"recharge", kNavAccount}, {"home_btn_zr", kNavFormation}, {"bag", kNavInventory},
-        {"gear", kNavEquip},       {"feats", kNavAchievement},     {"shop", kNavMall}};
+        {"gear", kNavEquip},       {"feats", kNavAchievement},     {"shop", kNavMall},
+        {"elite", kNavElite},      {"festival", kNavPveActivity}};
     for (auto [picture, wanted] : buttons) {
         offerAll();
         tap(eng::format("SN_ui/home/%s.png", picture));
@@ -209,7 +210,7 @@ TEST_F(HomeViewTest, TheLineUpTurnsRoundAndTalks) {
         int id = -1;
     } listener;
     show(HomeView::create(&listener));
-    stage.tap(260, 620);
+    stage.tap(320, 620);
     EXPECT_EQ(listener.id, 101);
     offerAll();
     tap("SN_ui/home/home_btn_zr.png");

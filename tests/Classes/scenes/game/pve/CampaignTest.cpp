@@ -141,7 +141,7 @@ TEST_F(CampaignTest, AnAmbushLeadsBackIntoTheMap) {
 }
 
 TEST_F(CampaignTest, TheEndOfAChapterTellsItsStory) {
-    openMapAfter(1004, "require('campaign').progress(player, require('campaign').map(1005)).times = 3");
+    openMapAfter(1004, "require('campaign').progress(player, require('campaign').map(1005)).times = 4");
     fight();
     takeRewards();
     pass(1);
@@ -360,7 +360,7 @@ TEST_F(CampaignTest, AnEliteMapIsFoughtAndAllWonOnesAreSwept) {
     tap("Sweep");
     pass(3);
     pass(3);
-    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Elite map 1:")), Contains(HasSubstr("Elite map 2:"))));
+    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Map 1:")), Contains(HasSubstr("Map 2:"))));
     pass(3.5);
     EXPECT_TRUE(sees("9000"));
     tap("Continue");
@@ -387,7 +387,7 @@ TEST_F(CampaignTest, TheActivityKeepsToItsOwnChaptersAndEndsWithItsPrize) {
     go("River of Lights");
     EXPECT_FALSE(eng::as<MenuItem>(stage.find("m_pBtnElite"))->isEnabled());
     walk();
-    EXPECT_EQ(map(5003)->times, 3u);
+    EXPECT_EQ(map(5003)->times, 4u);
     go("Maps");
     go("River of Lights");
     fight();

@@ -35,7 +35,7 @@ struct PveEliteTest : WheelTest {
 
 TEST_F(PveEliteTest, ShowsTheRewardsOfTheCentreMapAndFightsIt) {
     openWith(R"({"explores":[{"mid":3001,"score":2,"todayTimes":5},{"mid":3002}]})");
-    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"6000", "first win", "Refining Stone", "Power"}),
+    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"6000", "first win", "Red Ogre", "Power"}),
                                Not(Contains(AnyOf("The Dragon Wakes", "Prestige", "Steps")))));
     tap("Heart of the Mist");
     EXPECT_EQ(model()->getLaseEliteID(), 2);
@@ -75,7 +75,7 @@ TEST_F(PveEliteTest, ARunSweepsTheOldestMapFirstAndSumsTheResults) {
     sweepBrings(100, 2005);
     sweepBrings(23, 2006);
     EXPECT_THAT(sent("Explore_rush"), ElementsAre(R"({"mid":3001,"type":1})", R"({"mid":3003,"type":1})"));
-    EXPECT_THAT(texts(), Contains(HasSubstr("Elite map 3:")));
+    EXPECT_THAT(texts(), Contains(HasSubstr("Map 3:")));
     EXPECT_THAT(sent("Explore_getHero"), SizeIs(2));
 
     pass(3.5);

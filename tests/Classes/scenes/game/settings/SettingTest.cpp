@@ -55,7 +55,7 @@ TEST_F(SettingTest, TheHelpScrollsFromItsFirstEntryToItsLast) {
     EXPECT_THAT(texts(), AllOf(Contains("Power and endurance"), Not(Contains("Music"))));
     for (int i = 0; i < 4; ++i) stage.drag({320, 320}, {320, 700}, 0.3f);
     pass(2);
-    EXPECT_THAT(texts(), AllOf(Contains("Guilds"), Not(Contains("Power and endurance"))));
+    EXPECT_THAT(texts(), AllOf(Contains("Elite and festival"), Not(Contains("Power and endurance"))));
 }
 
 TEST_F(SettingTest, TheBulletinBoardTakesItsPlace) {
