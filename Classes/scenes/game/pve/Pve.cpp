@@ -84,7 +84,7 @@ void Pve::updateView() {
     const ShowState shown = m_model->showStateOf(m_model->getFightType());
     const bool chapterWasUnlocked = m_isBackFromBattle && shown.showChapter;
     if (!isActivity && (m_isReplayDialog || chapterWasUnlocked)) {
-        m_notifyAfterDialog = chapterWasUnlocked;
+        m_notifyAfterDialog = !m_isReplayDialog;
         m_dialogIndex = 0;
         return showDialogs();
     }

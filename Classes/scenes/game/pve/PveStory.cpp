@@ -1,5 +1,7 @@
 // The lines of a chapter's story run over the list of chapters: after the battle that ends the chapter, and
 // on request. No view shows them yet; one that does steps through them with these functions.
+#include <utility>
+
 #include "core/EventCenter.h"
 #include "core/Log.h"
 #include "scenes/game/pve/MapInfoView.h"
@@ -31,7 +33,7 @@ void Pve::playNextDialog() {
     }
     RemoveChild();
     updateView();
-    if (!m_notifyAfterDialog) return;
+    if (!std::exchange(m_notifyAfterDialog, false)) return;
     const int32_t toldChapter = m_model->getLastShowChapterID() - 1;
     eng::EventCenter::shared().post("after_dialog", eng::Integer::create(toldChapter));
     eng::log("%s:%d", "after_dialog", toldChapter);

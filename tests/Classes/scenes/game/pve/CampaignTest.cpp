@@ -63,14 +63,17 @@ struct CampaignTest : ServedGameTest {
         ASSERT_TRUE(game()->isInBattle());
         leaveBattle();
     }
-    void leaveBattle() {
+    /// Or until the end of a battle that has none.
+    void waitForSettlement() {
         for (int turn = 0; turn < 200 && game()->isInBattle(); ++turn) {
             stage.step(1);
-            if (sees("Continue"))
-                tap("Continue");
-            else if (game()->isInBattle())
-                stage.tap(320, 200);
+            if (sees("Continue")) return;
+            if (game()->isInBattle()) stage.tap(320, 200);
         }
+    }
+    void leaveBattle() {
+        waitForSettlement();
+        if (sees("Continue")) tap("Continue");
         ASSERT_FALSE(game()->isInBattle());
         settle();
     }
@@ -154,6 +157,93 @@ TEST_F(CampaignTest, TheEndOfAChapterTellsItsStory) {
     pass(1);
     go("Misty Marsh");
     EXPECT_TRUE(sees("Reed Beds"));
+}
+
+TEST_F(CampaignTest, ALostBattleCostsItsPowerAndWaitsToBeFoughtAgain) {
+    openMapAfter(1001, "require('campaign').progress(player, require('campaign').map(1002)).times = 2");
+    onServer("require('campaign').map(1002)['suggested level'] = 900");
+    const int power = player()->getPower();
+    const uint32_t exp = player()->getUserExp();
+    tap("Fight!");
+    waitForSettlement();
+    EXPECT_TRUE(sees("m_pLose") && !sees("m_pWin"));
+    tap("m_pLoseMenu2");
+    EXPECT_FALSE(game()->getTopPopup());
+    EXPECT_TRUE(sees("Fight!"));
+    EXPECT_THAT((std::array<uint32_t, 4>{map(1002)->times, map(1002)->score, map(1002)->todayTimes,
+                                         player()->getMid()}),
+                ElementsAre(2, 0, 1, 1001));
+    EXPECT_EQ(player()->getPower(), power - 2);
+    EXPECT_EQ(player()->getUserExp(), exp);
+    expectAgreement();
+
+    go("Maps");
+    EXPECT_FALSE(sees("Old Mill"));
+    onServer("require('campaign').map(1002)['suggested level'] = 2");
+    go("Rice Terraces");
+    fight();
+    takeRewards();
+    pass(1);
+    EXPECT_TRUE(sees("Old Mill"));
+}
+
+TEST_F(CampaignTest, AReplayedStoryRunsOverTheChaptersAndEndsNone) {
+    openMapAfter(1001, "require('campaign').progress(player, require('campaign').map(1002)).times = 2");
+    fight();
+    takeRewards();
+    campaign()->replayDialog(eng::create<pve::ChapterInfo>());
+    pass(1);
+    EXPECT_THAT(texts(), IsSupersetOf({tr("To_Be_Continued"), map(1003)->name}));
+
+    // From the maps, and then from the chapters. The second chapter has two lines.
+    for (int round = 0; round < 2; ++round) {
+        campaign()->replayDialog(map(1006)->chapter.get());
+        EXPECT_FALSE(campaign()->isLastDialog());
+        campaign()->playNextDialog();
+        EXPECT_TRUE(campaign()->isLastDialog());
+        campaign()->playNextDialog();
+        pass(1);
+        EXPECT_TRUE(sees("Enter"));
+    }
+    EXPECT_THAT(logged(), Not(HasSubstr("after_dialog")));
+}
+
+TEST_F(CampaignTest, AnEncounterIsOpenFromItsStartToItsEnd) {
+    openMapAfter(1013);
+    auto meetBoss = [&](unsigned start, unsigned end) {
+        onServer(eng::format(R"(local campaign, encounters = require "campaign", require "encounters"
+            campaign.progress(player, campaign.map(1014)).times = 0
+            local walk = encounters.walk
+            function encounters.walk(walker)
+                encounters.walk = walk
+                local met = walk(walker)
+                met.start, met["end"] = %u, %u
+                return met
+            end)",
+                             start, end));
+        walk(kBoss);
+    };
+    auto timeShownAt = [&](unsigned time) {
+        setServerTime(time);
+        stage.step(0.2f);
+        return texts();
+    };
+    const unsigned start = serverTime() + 600;
+    meetBoss(start, start + 3600);
+    EXPECT_THAT(timeShownAt(start - 61), IsSupersetOf({"00:01:01", "Leave"}));
+    tap("Accept");
+    ASSERT_FALSE(game()->isInBattle());
+    EXPECT_THAT(timeShownAt(start), Contains("01:00:00"));
+    tap("Accept");
+    ASSERT_TRUE(game()->isInBattle());
+    leaveBattle();
+
+    // One that has ended meanwhile closes on any choice.
+    meetBoss(0, start + 60);
+    EXPECT_THAT(timeShownAt(start + 60), IsSupersetOf({"00:00:00", "A challenge"}));
+    tap("Accept");
+    EXPECT_FALSE(sees("A challenge") || game()->isInBattle());
+    EXPECT_EQ(onServer("return #player.encounters"), "1");
 }
 
 TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
