@@ -1,6 +1,6 @@
 # ctest reads this file before it starts: one test for each suite that the programs list.
 # The slow ones start first, also in a new build folder, where ctest knows no times yet.
-set(SLOW "Kill|Endurance|Restless|Served|Damaged|Campaign|Battle|Tutorial|Gallery|Font|Host")
+set(SLOW "Kill|Endurance|Restless|Served|Damaged|Campaign|Battle|Road|Tutorial|Gallery|Font|Host")
 foreach(program ${PROGRAMS})
     get_filename_component(name ${program} NAME)
     string(REPLACE "_tests" "" name ${name})

@@ -135,6 +135,13 @@ void StepEnForce::runArrowTapAction() {
 
 // --- the player's tap ---
 
+bool StepEnForce::dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) {
+    if (!isVisible() || getChildrenCount() > 0) return Step::dTouchBegan(touch, event, claimed);
+    // There is nothing to tap: the layout is missing, or the server has refused an end that shows none.
+    nextSubStep();
+    return true;
+}
+
 void StepEnForce::touchMenuCallBack(Object* item) {
     const BusyLayer* busy = gameServer()->getBusyLayer();
     // A second tap before the first is played would count for the next sub-step.

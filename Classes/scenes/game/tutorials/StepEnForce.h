@@ -7,6 +7,9 @@
 /// Leads the player through its sub-steps. Each has a dialog and one place to tap, at which a finger points;
 /// a tap on a button is then played again on the game below.
 class StepEnForce : public Step {
+public:
+    bool dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) override;
+
 protected:
     void trigger() override;
     void loadUI() override;

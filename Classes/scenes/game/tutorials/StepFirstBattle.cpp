@@ -109,7 +109,7 @@ bool StepFirstBattle::dTouchBegan(eng::Touch* touch, eng::Event* event, bool* cl
     } else if (m_animation) {
         playAnimation();
     } else if (m_battleMode) {
-        StepEnForce::dTouchBegan(touch, event, claimed);
+        Step::dTouchBegan(touch, event, claimed);
         game()->onTouchBegan(touch, event);
     } else {
         // The story is over, but the server has refused to hear of it.

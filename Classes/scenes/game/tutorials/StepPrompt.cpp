@@ -21,6 +21,11 @@ void StepPrompt::updateContentInfo() {
         fill(m_pIconContainer, Sprite::create(dialog->getPromptIconPath()));
 }
 
+void StepPrompt::closeCallBack(Object*) {
+    m_goPressed = false;
+    finishStep();
+}
+
 void StepPrompt::goCallBack(Object*) {
     m_goPressed = true;
     finishStep();

@@ -5,7 +5,7 @@
 /// Tells of a feature and offers to open it.
 class StepPrompt : public Step {
 public:
-    void closeCallBack(Object* = nullptr) { finishStep(); }
+    void closeCallBack(Object* = nullptr);
 
 private:
     void trigger() override;

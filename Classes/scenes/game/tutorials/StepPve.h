@@ -3,7 +3,7 @@
 #include "scenes/game/tutorials/StepEnForce.h"
 
 /// Leads into a battle of the campaign, leaves the player alone with it, and goes on over its settlement.
-/// After a restart it begins again.
+/// After a restart it begins again, unless the server counts it as finished.
 class StepPve : public StepEnForce {
 public:
     StepPve() : StepPve(10) {}

@@ -1,4 +1,5 @@
 local beginnings = require "beginnings"
+local campaign = require "campaign"
 local given = require "given"
 local refuse = require "refuse"
 local tables = require "tables"
@@ -6,7 +7,22 @@ local tell = require "tell"
 
 local Rookie = {}
 
-function Rookie.get(player) return { lastStep = player.lastStep } end
+-- The steps that lead into a battle, and the maps that they are written for.
+local mapOfStep = { [1010] = 1001, [1110] = 1002 }
+
+local function nextStep(player)
+    for _, row in ipairs(tables.rows("data/rookie/tutorial")) do
+        if row.step > player.lastStep then return row.step end
+    end
+end
+
+-- After a restart the game begins its step anew. One whose battle is won counts as finished, or it would be repeated
+-- on the next map.
+function Rookie.get(player)
+    local step = nextStep(player)
+    if mapOfStep[step] and campaign.isWon(player, campaign.map(mapOfStep[step])) then player.lastStep = step end
+    return { lastStep = player.lastStep }
+end
 
 -- Two steps carry a choice: the first warrior, and the player's name.
 function Rookie.finish(player, a)

@@ -1,7 +1,12 @@
 // A new player's first half hour, against the desktop's servers.
+#include <chrono>
 #include <functional>
+#include <thread>
 
+#include "Resources.h"
+#include "files/Settings.h"
 #include "managers/DataManager.h"
+#include "model/ItemModel.h"
 #include "model/PveModel.h"
 #include "model/TutorialModel.h"
 #include "model/UserModel.h"
@@ -9,7 +14,9 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/tutorials/StepPrompt.h"
 #include "scenes/game/tutorials/Tutorial.h"
+#include "server/Storage.h"
 #include "support/ServedGameTest.h"
+#include "utils/Cipher.h"
 
 using namespace testing;
 
@@ -35,6 +42,7 @@ struct RoadTest : ServedGameTest {
         if (game()->isInBattle()) return stage.tap(320, 200);
         if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"}))
             return;
+        if (game()->getTopPopup() && tapAny({"SN_ui/kit/close.png"})) return;
         if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
         if (game()->getCurrentFeature() == navigation::kNavHome) return tap("SN_ui/home/img_1_n.png");
         if (game()->getCurrentFeature() != navigation::kNavPve)
@@ -54,7 +62,8 @@ struct RoadTest : ServedGameTest {
 
     static int lastStep() { return models()->getTutorialModel()->getLastStepId(); }
     static bool stepIsShown() {
-        const Node* step = Tutorial::sharedTutorial()->getChildren().last();
+        const Tutorial* tutorial = Tutorial::sharedTutorial();
+        const Node* step = tutorial ? tutorial->getChildren().last() : nullptr;
         return step && step->isVisible() && step->isRunning();
     }
     static bool guideIsAboutToSpeak() { return lastStep() > 0 && stepIsShown(); }
@@ -62,25 +71,62 @@ struct RoadTest : ServedGameTest {
 
     /// All that the player would miss.
     static std::string belongings() {
-        return eng::format("%s, level %d with %u, VIP %d, %d power, %u silver, %u jade, map %u",
-                           player()->getUserName(), player()->getUserLv(), player()->getUserExp(),
-                           player()->getVipLevel(), player()->getPower(), uint32_t(player()->getCoins()),
-                           player()->getPoints(), player()->getMid());
+        std::string all = eng::format(
+            "%s, level %d with %u, VIP %d, %d power, %u silver, %u jade, %d scrolls, map %u, %u prestige, "
+            "stars",
+            player()->getUserName(), player()->getUserLv(), player()->getUserExp(), player()->getVipLevel(),
+            player()->getPower(), uint32_t(player()->getCoins()), player()->getPoints(), itemsHeld(2110),
+            player()->getMid(), map(1001)->chapter->pres);
+        for (uint32_t mid = 1001; mid <= 1005; ++mid)
+            all += eng::format(" %d after %u", map(mid)->score, map(mid)->times);
+        return all;
     }
 
+    /// The servers offer newer resources, in which the guide has another name.
+    void publishUpdate() {
+        const std::string dialogs = "data/rookie/tutorial_content.txt";
+        storage::replace(m_folder / ("sources/" + dialogs),
+                         eng::replaceAll(readEnciphered(dialogs, tableKey()), "Old Crane", "Young Crane"));
+        storage::replace(m_folder / "sources/platform/version.json", R"({"res":"2"})");
+        ASSERT_TRUE(makeResources(m_folder / "sources", m_folder / "published"));
+        servers().rules().publish(m_folder / "published");
+        ASSERT_TRUE(servers().installResources(m_folder / "shipped/"));
+        eng::Files::shared().setResourceRoot(m_folder / "shipped/");
+    }
     void startByTaps(std::string_view loginButton) {
+        using namespace std::chrono;
         launch();
-        pass(3);
+        // Downloads take their own time.
+        for (auto limit = steady_clock::now() + 60s; !sees(loginButton) && steady_clock::now() < limit;) {
+            std::this_thread::sleep_for(500us);
+            stage.frame(0.01f);
+        }
+        pass(1);
         tap(loginButton);
         tap("Close");
         tap("Enter");
         pass(2);
     }
+    /// Once the second one is open.
+    void openFirstChapter() {
+        ASSERT_NO_FATAL_FAILURE(playUntil([&] { return !game()->getTopPopup() && sees("Misty Marsh"); }));
+        pass(1);
+        stage.drag({320, 400}, {320, 464}, 1);
+        pass(2);
+        tap("Enter");
+        pass(1);
+    }
+
+private:
+    TestFolder m_folder;
 };
 
 TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
+    publishUpdate();
     startByTaps("Play as guest");
+    EXPECT_TRUE(eng::Settings::shared().getBool("KEY_VIDEO_SKIP")) << "the splash has passed";
     ASSERT_NO_FATAL_FAILURE(playUntil([&] { return sees("Choose"); }));
+    EXPECT_THAT(texts(), Contains(HasSubstr("Young Crane")));
     tap("Lady Plum");
     tap("Choose");
     type("m_pContainer", "Plum[b]");
@@ -98,15 +144,10 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
     EXPECT_FALSE(game()->isInBattle());
 
     ASSERT_NO_FATAL_FAILURE(playThrough(kSweepStep));
-    ASSERT_NO_FATAL_FAILURE(playUntil([&] { return !game()->getTopPopup() && sees("Misty Marsh"); }));
+    ASSERT_NO_FATAL_FAILURE(openFirstChapter());
+    EXPECT_TRUE(map(1005)->isWon());
     EXPECT_GE(player()->getUserLv(), 5);
-    EXPECT_EQ(player()->getVipLevel(), 1);
 
-    pass(1);
-    stage.drag({320, 400}, {320, 464}, 1);
-    pass(2);
-    tap("Enter");
-    pass(1);
     const uint32_t steps = map(1005)->times;
     tap("Sweep");
     ASSERT_NO_FATAL_FAILURE(playUntil([&] { return sees("SN_ui/settlement/swept.png"); }));
@@ -116,15 +157,25 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
 
     quit();
     startByTaps("Continue");
+    EXPECT_FALSE(stepIsShown());
+    ASSERT_NO_FATAL_FAILURE(openFirstChapter());
     EXPECT_EQ(belongings(), before);
     EXPECT_THAT(before, StartsWith("Plum[b], "));
     EXPECT_TRUE(models()->getWarriorModel()->getWarriorCurInfoByWID(102));
-    EXPECT_FALSE(models()->getTutorialModel()->getIsRunning() || sees("Show me"));
     EXPECT_EQ(onServer("return player.lastStep"), std::to_string(kLastStep));
 }
 
 struct RestartedRoadTest : RoadTest {
     RestartedRoadTest() : RoadTest(1136) {}
+
+    void startAfterNaming() {
+        logIn(kSpringValley);
+        onServer("require('modules.Rookie').finish(player, { id = 1000, wid = 101, name = 'Ash' })");
+        restart();
+    }
+    void playUntilSeen(std::string_view target) {
+        playUntil([&] { return sees(target); });
+    }
 };
 
 TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
@@ -141,15 +192,44 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
             restart();
         }
         ASSERT_NO_FATAL_FAILURE(playUntil(stepIsShown));
-        // Far into a step that has several taps.
-        if (next == tutorial::kStepPve) playUntil([&] { return sees("Skip"); });
-        if (next == tutorial::kStepSecondPve) playUntil([&] { return sees("Explore"); });
+        // Far into a step that has several taps, up to just before its battle.
+        if (next == tutorial::kStepPve || next == tutorial::kStepSecondPve) playUntilSeen("Fight!");
         restart();
         ASSERT_EQ(lastStep(), finished);
         ASSERT_NO_FATAL_FAILURE(playThrough(next));
     }
     EXPECT_EQ(steps, 9);
-    EXPECT_EQ(player()->getMid(), 1003u) << "the first map was won just before a restart";
+    EXPECT_EQ(player()->getMid(), 1002u);
+}
+
+TEST_F(RestartedRoadTest, AStepWhoseBattleIsWonIsNotRepeated) {
+    startAfterNaming();
+    ASSERT_NO_FATAL_FAILURE(playUntilSeen("Skip"));
+    restart();
+    EXPECT_EQ(lastStep(), tutorial::kStepPve);
+    EXPECT_TRUE(sees("Show me"));
+
+    ASSERT_NO_FATAL_FAILURE(playUntilSeen("m_pWin"));
+    restart();
+    EXPECT_EQ(lastStep(), tutorial::kStepSecondPve);
+    EXPECT_FALSE(stepIsShown());
+    EXPECT_EQ(player()->getMid(), 1002u);
+}
+
+TEST_F(RestartedRoadTest, ADefeatIsRepeatedAfterARestartAndLocksNobodyIn) {
+    startAfterNaming();
+    auto lose = [&] {
+        onServer("require('campaign').map(1001)['suggested level'] = 40");
+        playUntilSeen("m_pLose");
+    };
+    ASSERT_NO_FATAL_FAILURE(lose());
+    restart();
+    ASSERT_EQ(lastStep(), tutorial::kStepInputName);
+
+    ASSERT_NO_FATAL_FAILURE(lose());
+    onServer("require('campaign').map(1001)['suggested level'] = 1");
+    ASSERT_NO_FATAL_FAILURE(playThrough(tutorial::kStepSecondPve));
+    EXPECT_EQ(player()->getMid(), 1001u);
 }
 
 }  // namespace

@@ -1,9 +1,13 @@
 #include "scenes/game/tutorials/Step.h"
 
+#include "Resources.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
+#include "model/NavigationModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/tutorials/StepFormation.h"
 #include "scenes/game/tutorials/Tutorial.h"
+#include "server/Storage.h"
 #include "support/FeatureTest.h"
 
 using namespace testing;
@@ -22,14 +26,28 @@ struct StepTest : FeatureTest {
         stage.setFrameTime(0.1f);
         settle();
     }
-    /// Shows a step that the table lacks, "id type trigger condition sub-steps feature key", on its own.
-    void showStep(std::string_view row) {
+    /// A row that the table lacks: "id type trigger condition sub-steps feature key".
+    static tutorial::StepInfo* infoOf(std::string_view row) {
         const std::vector<std::string> texts = eng::split(row, " ");
         const std::vector<std::string_view> cells(texts.begin(), texts.end());
-        game()->addChild(Step::create(createRecord<tutorial::StepInfo>(TableRow(cells.data(), cells.size()))),
-                         65);
+        return createRecord<tutorial::StepInfo>(TableRow(cells.data(), cells.size()));
+    }
+    /// For the classes that no id leads to.
+    template <class Class>
+    static Step* stepOf(std::string_view row) {
+        struct Made : Class {
+            using Class::init;
+        };
+        return eng::create<Made>([&](Made* step) { return step->init(infoOf(row)); });
+    }
+    /// On its own, in place of the one shown before.
+    void showStep(Step* step) {
+        if (m_shown) m_shown->removeFromParent();
+        m_shown = step;
+        game()->addChild(step, 65);
         settle();
     }
+    void showStep(std::string_view row) { showStep(Step::create(infoOf(row))); }
     void tapTargets(int count) {
         while (count--) {
             pass(1);
@@ -38,6 +56,9 @@ struct StepTest : FeatureTest {
     }
     static std::string savedSubStep() { return eng::Settings::shared().getText(TutorialModel::subStepKey()); }
     std::vector<std::string> finished() const { return sent("Rookie_finish"); }
+
+private:
+    eng::WeakRef<Step> m_shown;
 };
 
 TEST_F(StepTest, TheFirstBattleIsSkippedAndItsStoryEndsOnce) {
@@ -129,13 +150,70 @@ TEST_F(StepTest, AStepPastItsKeySubStepIsFinishedUnseen) {
     tapTargets(1);
     quit();
     enterGame();
+    refuse("Rookie_finish", "8010");
     showStep("1020 1 2 0 3 0 10101");
     EXPECT_THAT(finished(), ElementsAre(R"({"id":1020})"));
+    stage.tap(320, 500);
+    settle();
+    EXPECT_THAT(finished(), SizeIs(2)) << "a tap tries again";
     showStep("1030 1 2 0 3 0 10102");
     EXPECT_EQ(savedSubStep(), "10301");
     showStep("1000 1 2 0 1 0 10101");
     EXPECT_TRUE(stage.find("That's me")) << "a choice is never skipped";
-    EXPECT_THAT(finished(), SizeIs(1));
+    EXPECT_THAT(finished(), SizeIs(2));
+}
+
+TEST_F(StepTest, TheEquipmentStepOpensTheLineUpUnlessItIsOpen) {
+    using namespace navigation;
+    enterGame();
+    give(R"({"user":{"lv":1}})");
+    showStep(stepOf<StepEquip>("1010 1 1 2 3 0 0"));
+    EXPECT_EQ(game()->getCurrentFeature(), kNavHome) << "not before its trigger";
+    showStep(stepOf<StepEquip>("1010 1 1 1 3 0 0"));
+    EXPECT_EQ(game()->getCurrentFeature(), kNavChangeFormation);
+    EXPECT_THAT(texts(), Contains(HasSubstr("Welcome")));
+
+    models()->getNavigationModel()->setUnlockStatus(6, true);
+    game()->NavigateTo(kNavFormation);
+    showStep(stepOf<StepEquip>("1110 1 1 1 3 0 0"));
+    EXPECT_EQ(game()->getCurrentFeature(), kNavFormation);
+    EXPECT_EQ(savedSubStep(), "11101");
+}
+
+TEST_F(StepTest, TheLineUpStepHasALayoutForTheRoleOfTheFirstWarrior) {
+    const TestFolder folder;
+    storage::replace(folder / "sources/ui/ccb/tutorial/steps.xml", R"(<resources>
+        <layout each="111011 111012" name="tutorial{n}">
+            <Node>
+                <Label string="layout {n}" position="320,600"/>
+                <Node name="m_pAwContainer"/>
+                <Menu><MenuItem name="goOn" onClick="areaCallBack" size="99,99" position="320,400"/></Menu>
+            </Node>
+        </layout>
+        <layout name="tutorial11102"><Node/></layout>
+    </resources>)");
+    storage::replace(folder / "sources/SN_ui/animation/arrow.xml", R"(<resources>
+        <animation name="tutorialaw"><bone name="tip"><picture width="8" height="8"/></bone></animation>
+    </resources>)");
+    ASSERT_TRUE(makeResources(folder / "sources", folder / "packed"));
+    enterGame();
+    eng::Files::shared().addSearchPath(folder / "packed/");
+
+    // The first choice that the player owns counts: Lady Plum, who deals damage, and then one who takes it.
+    const std::string_view tank[] = {"104", "", "", "0", ""};
+    model()->getWarriorInfoByIndex(0)->load(TableRow(tank, std::size(tank)));
+    for (auto [gained, layout] : {std::pair(102, "layout 111011"), {104, "layout 111012"}}) {
+        give(eng::format(R"({"warriors":[{"wid":%d,"lv":1}]})", gained));
+        showStep(stepOf<StepFormation>("1110 1 2 0 2 0 0"));
+        EXPECT_TRUE(stage.find(layout)) << layout;
+    }
+    EXPECT_EQ(savedSubStep(), "");
+    EXPECT_THAT(logged(), HasSubstr("tutorialaw"));
+
+    tap("goOn");
+    EXPECT_EQ(savedSubStep(), "11102") << "a sub-step with a file of its own is a common one";
+    tapTargets(1);
+    EXPECT_THAT(finished(), ElementsAre(R"({"id":1110})"));
 }
 
 TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
@@ -153,10 +231,13 @@ TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavPrize);
 }
 
-TEST_F(StepTest, TheBackKeyClosesAPrompt) {
+TEST_F(StepTest, TheBackKeyClosesAPromptAlsoAfterARefusedGo) {
     startAfter(1010);
+    refuse("Rookie_finish", "8010");
+    tap("Show me");
+    answer("Rookie_finish", "{}");
     pressBack();
-    EXPECT_THAT(finished(), ElementsAre(R"({"id":1100})"));
+    EXPECT_EQ(model()->getLastStepId(), 1100);
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
 }
 
