@@ -46,15 +46,8 @@ constexpr const char* kTexts[] = {
 
 /// Captions or pictures of buttons.
 using Looks = std::vector<std::string_view>;
-const Looks kCampaign{"SN_ui/home/img_1_n.png",
-                      "SN_ui/nav/icon_103.png",
-                      "Enter",
-                      "Go",
-                      "Sweep",
-                      "Explore",
-                      "Fight!",
-                      "Skip",
-                      "Continue"};
+constexpr const char *kAdventure = "SN_ui/home/img_1_n.png", *kMaps = "SN_ui/nav/icon_103.png";
+const Looks kCampaign{kAdventure, kMaps, "Enter", "Go", "Sweep", "Explore", "Fight!", "Skip", "Continue"};
 
 unsigned setting(const char* name, unsigned usual) {
     const char* value = std::getenv(name);
@@ -82,8 +75,12 @@ protected:
             [this] { gameServer()->setTransport([this](auto request) { m_network.send(request); }); });
         launch();
         const unsigned moves = setting("RESTLESS_MOVES", kMoves);
-        while (findWayBack() && m_move < (std::ranges::includes(m_screens, deepest) ? moves : 2 * moves))
+        while (findWayBack()) {
+            const bool hasBeenDeep = std::ranges::includes(m_screens, deepest);
+            if (m_move >= (hasBeenDeep ? moves : 2 * moves)) break;
+            m_isKeen = !m_dice.oneIn(hasBeenDeep ? 2 : 6);
             roam();
+        }
         gameServer()->setTransport([](HttpRequest*) {});
         if (moves >= kMoves && !HasFailure()) {
             EXPECT_GE(m_screens.size(), kFewestScreens) << "he does not get about";
@@ -96,7 +93,6 @@ private:
     // --- his moves ---
 
     void roam() {
-        m_isKeen = m_dice.oneIn(2);
         // Those that not even the cache has any more.
         std::erase_if(m_pictures, [](const auto& kept) { return kept.second->retainCount() == 1; });
         // The login has little to show, and he is thrown out often.
