@@ -1,7 +1,5 @@
 #include "components/DMaskedSprite.h"
 
-#include <GLES2/gl2.h>
-
 #include "core/Log.h"
 #include "graphics/Renderer.h"
 #include "graphics/ShaderCache.h"
@@ -58,7 +56,6 @@ bool DMaskedSprite::initWithTextureAndMaskTexture(Texture* texture, Texture* mas
 void DMaskedSprite::setShaderProgram(ShaderProgram* program) {
     Sprite::setShaderProgram(program);
     if (!program) return;
-    m_textureLocation = program->uniformLocation("u_texture");
     m_maskLocation = program->uniformLocation("u_mask");
     m_offsetLocation = program->uniformLocation("v_offset");
 }
@@ -84,14 +81,7 @@ void DMaskedSprite::setMaskPosition(Point position) {
 }
 
 void DMaskedSprite::draw() {
-    Renderer& renderer = Renderer::shared();
-    if (!getTexture() || !renderer.useProgram(getShaderProgram())) return;
-    renderer.setBlend(getBlendFunction());
-    renderer.bindTexture(getTexture(), 0);
-    glUniform1i(m_textureLocation, 0);
-    // Without a mask its unit holds nothing, which reads as opaque.
-    renderer.bindTexture(m_mask, 1);
-    glUniform1i(m_maskLocation, 1);
-    glUniform2f(m_offsetLocation, m_maskOffset.x, m_maskOffset.y);
-    renderer.drawStrip(m_quad.vertices(), 4);
+    if (!getTexture()) return;
+    Renderer::shared().drawMasked(m_quad, getTexture(), getBlendFunction(), getShaderProgram(),
+                                  {m_mask, m_maskOffset, m_maskLocation, m_offsetLocation});
 }

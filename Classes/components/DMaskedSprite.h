@@ -32,7 +32,7 @@ public:
 
 private:
     eng::Ref<eng::Texture> m_mask;
-    int m_textureLocation = -1, m_maskLocation = -1, m_offsetLocation = -1;
+    int m_maskLocation = -1, m_offsetLocation = -1;
     /// In parts of the mask's sides.
     eng::Point m_maskOffset;
 };

@@ -29,8 +29,7 @@ float clamped(float value) {
 /// A hidden flash stands still: most bars never show theirs, and a battle has eighteen.
 void reveal(ColorNode* flash, bool visible) {
     flash->setVisible(visible);
-    sp::Animation* animation = static_cast<sp::Armature*>(flash)->getAnimation();
-    visible ? animation->resume() : animation->pause();
+    visible ? flash->scheduleUpdate() : flash->unscheduleUpdate();
 }
 
 }  // namespace
@@ -139,9 +138,9 @@ void DProgressBar::colorBar(float value) {
 void DProgressBar::onEnter() {
     Node::onEnter();
     // The end of a scene also ends the way to a value, with its flash.
-    if (getRunningActionsCount()) return;
-    if (m_flash) reveal(m_flash, false);
-    needsLayout(m_percent);
+    const bool isOnItsWay = getRunningActionsCount() > 0;
+    if (m_flash) reveal(m_flash, isOnItsWay && m_flash->isVisible());
+    if (!isOnItsWay) needsLayout(m_percent);
 }
 
 // --- values ---

@@ -123,10 +123,19 @@ void SoundManager::updateMusicStatus() {
 
 unsigned SoundManager::playSFX(std::string_view name) {
     std::string path = m_settings->getSfxStatus() ? effectPath(name) : "";
-    if (path.empty() || !Files::shared().exists(path)) return 0;
-    path = Files::shared().fullPath(path);
+    if (!path.empty()) path = placeOfEffect(path);
+    if (path.empty()) return 0;
     m_playedEffects.insert(path);
     return Audio::shared().playEffect(path);
+}
+
+/// Empty when there is no such file. Every hit of a battle sounds, and none should wait for the disk.
+std::string SoundManager::placeOfEffect(const std::string& path) {
+    const Files& files = Files::shared();
+    if (std::exchange(m_filesGeneration, files.getGeneration()) != files.getGeneration())
+        m_effectPlaces.clear();
+    if (auto known = m_effectPlaces.find(path); known != m_effectPlaces.end()) return known->second;
+    return files.exists(path) ? m_effectPlaces[path] = files.fullPath(path) : "";
 }
 
 void SoundManager::stopSFX(unsigned id) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 #include <string_view>
@@ -55,6 +56,7 @@ private:
     void playMusic();
     void updateMusicStatus();
     void updateSfxStatus();
+    std::string placeOfEffect(const std::string& path);
     // Events of the engine's event centre.
     void playSFX(eng::Object* sound);
     void playLangSound(eng::Object* key);
@@ -67,4 +69,7 @@ private:
     /// Stands on no scene; the delays of sounds run on it.
     eng::Ref<eng::Node> m_timerNode;
     std::set<std::string> m_playedEffects;
+    /// Where effects were found, as long as the files stay the same.
+    std::map<std::string, std::string> m_effectPlaces;
+    unsigned m_filesGeneration = 0;
 };

@@ -38,11 +38,6 @@ Rect AffineTransform::apply(const Rect& rect) const {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-AffineTransform AffineTransform::then(const AffineTransform& o) const {
-    return {a * o.a + b * o.c, a * o.b + b * o.d,          c * o.a + d * o.c,
-            c * o.b + d * o.d, tx * o.a + ty * o.c + o.tx, tx * o.b + ty * o.d + o.ty};
-}
-
 AffineTransform AffineTransform::translated(float x, float y) const {
     return {a, b, c, d, tx + a * x + c * y, ty + b * x + d * y};
 }

@@ -68,7 +68,10 @@ struct AffineTransform {
     /// The smallest upright rectangle around the mapped one.
     Rect apply(const Rect& rect) const;
     /// This transform first, then the other.
-    AffineTransform then(const AffineTransform& other) const;
+    AffineTransform then(const AffineTransform& o) const {
+        return {a * o.a + b * o.c, a * o.b + b * o.d,          c * o.a + d * o.c,
+                c * o.b + d * o.d, tx * o.a + ty * o.c + o.tx, tx * o.b + ty * o.d + o.ty};
+    }
     AffineTransform translated(float x, float y) const;
     /// The identity when the transform cannot be undone.
     AffineTransform inverted() const;

@@ -1,7 +1,9 @@
 #include "core/Log.h"
 
+#include <atomic>
 #include <cstdarg>
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 #include <string>
 #include <utility>
@@ -16,6 +18,7 @@ namespace {
 
 std::mutex sinkMutex;
 LogSink currentSink;
+std::atomic<bool> hasSink = false;
 
 void writeToPlatform(LogLevel level, std::string_view tag, std::string_view line) {
 #ifdef __ANDROID__
@@ -68,6 +71,19 @@ void log(const char* format, ...) {
     va_end(arguments);
 }
 
+bool isTracing() {
+    static const bool isAskedFor = std::getenv("GAME_TRACE");
+    return isAskedFor || hasSink;
+}
+
+void trace(const char* format, ...) {
+    if (!isTracing()) return;
+    va_list arguments;
+    va_start(arguments, format);
+    write(LogLevel::Debug, kTag, format, arguments);
+    va_end(arguments);
+}
+
 void logWarning(const char* format, ...) {
     va_list arguments;
     va_start(arguments, format);
@@ -96,6 +112,7 @@ void assertion(std::string_view message, std::source_location place) {
 
 LogSink setLogSink(LogSink sink) {
     std::lock_guard lock(sinkMutex);
+    hasSink = bool(sink);
     return std::exchange(currentSink, std::move(sink));
 }
 

@@ -15,6 +15,12 @@ enum class LogLevel { Debug, Info, Warning, Error };
 /// For a resource that is missing, without which the game goes on.
 [[gnu::format(printf, 1, 2)]] void logWarning(const char* format, ...);
 
+/// Whether anybody reads the lines of `trace`: a sink, or a developer who has set GAME_TRACE in the
+/// environment.
+bool isTracing();
+/// For lines that come many times a second. They cost next to nothing while nobody reads them.
+[[gnu::format(printf, 1, 2)]] void trace(const char* format, ...);
+
 /// Reports a broken expectation with its place in the source; the caller goes on, or gives up its own step:
 /// `if (!check(label, "label missing")) return;`.
 void assertion(std::string_view message, std::source_location place = std::source_location::current());

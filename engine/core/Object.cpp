@@ -23,8 +23,7 @@ Object::~Object() {
     if (m_link) m_link->cut();
 }
 
-void Object::release() {
-    if (--m_count > 0) return;
+void Object::destroy() {
     m_count = kDying;
     if (m_link) m_link->cut();
     delete this;

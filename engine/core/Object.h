@@ -25,13 +25,16 @@ public:
     virtual void update(float) {}
 
     void retain() { ++m_count; }
-    void release();
+    void release() {
+        if (--m_count == 0) destroy();
+    }
     /// Hands the caller's reference to the innermost release pool of this thread.
     void autorelease();
     unsigned retainCount() const { return m_count; }
 
 private:
     friend class WeakLink;
+    void destroy();
     unsigned m_count = 1;
     mutable WeakLink* m_link = nullptr;
 };

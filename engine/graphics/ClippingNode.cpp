@@ -18,7 +18,7 @@ void ClippingNode::setStencil(Node* stencil) {
 }
 
 void ClippingNode::visit() {
-    if (!isVisible()) return;
+    if (!isVisible() || getChildren().empty()) return;
     Renderer& renderer = Renderer::shared();
     pushTransform();
     // Inside another shape all that is drawn belongs to that shape.

@@ -1,5 +1,7 @@
 #include "graphics/Image.h"
 
+#include <array>
+#include <bit>
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
@@ -198,8 +200,16 @@ void premultiply(std::span<uint8_t> pixels) {
         bytes = __builtin_convertvector((product + (product >> 8)) >> 8, Bytes);
         std::memcpy(four, &bytes, size);
     };
+    // Most of a picture is either empty or opaque.
+    auto staysTheSame = [](const uint8_t* four) {
+        constexpr auto kAlphas = std::bit_cast<uint64_t>(std::array<uint8_t, 8>{0, 0, 0, 255, 0, 0, 0, 255});
+        uint64_t pairs[2];
+        std::memcpy(pairs, four, sizeof pairs);
+        return (pairs[0] | pairs[1]) == 0 || (pairs[0] & pairs[1] & kAlphas) == kAlphas;
+    };
     const size_t rest = pixels.size() % sizeof(Bytes), whole = pixels.size() - rest;
-    for (size_t i = 0; i < whole; i += sizeof(Bytes)) multiplyFour(pixels.data() + i, sizeof(Bytes));
+    for (size_t i = 0; i < whole; i += sizeof(Bytes))
+        if (!staysTheSame(pixels.data() + i)) multiplyFour(pixels.data() + i, sizeof(Bytes));
     multiplyFour(pixels.data() + whole, rest);
 }
 

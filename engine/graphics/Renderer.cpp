@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <limits>
+#include <utility>
 
 #include "core/Log.h"
 #include "graphics/ShaderCache.h"
@@ -20,6 +22,7 @@ constexpr size_t kMaxQuads = 65536 / 4;
 constexpr float kFlatDepth = 100;
 /// The stencil buffer has eight bits.
 constexpr int kMaxClipDepth = 8;
+constexpr int kMaskUnit = 1;
 
 /// A program that could not be built has no name.
 bool isUsable(const ShaderProgram* program) {
@@ -77,6 +80,7 @@ void Renderer::setView(const Rect& viewport, Size points) {
 void Renderer::beginFrame() {
     flush();
     m_drawCalls = 0;
+    m_drawnQuads = 0;
     if (!isRasterising()) return;
     bool scissor = m_target.scissorOn;
     if (scissor) glDisable(GL_SCISSOR_TEST);
@@ -98,30 +102,57 @@ void Renderer::draw(const Quad* quads, size_t count, const Texture* texture, Ble
                     ShaderProgram* program) {
     if (m_shapeProgram) program = m_shapeProgram;
     if (!isUsable(program)) return;
-    if (m_batches.empty() || m_batches.back().texture != texture || m_batches.back().program != program ||
-        !(m_batches.back().blend == blend))
-        m_batches.push_back({texture, program, blend, m_quadCount});
-
-    const Matrix matrix = *m_top;
     while (count > 0) {
-        if (m_quadCount == kMaxQuads) {
-            sendBatches();
-            m_batches.push_back({texture, program, blend, 0});
-        }
-        size_t room = std::min(count, kMaxQuads - m_quadCount);
-        std::byte* out = m_vertices.get() + m_quadCount * sizeof(Quad);
-        const Vertex* end = quads[room - 1].vertices() + 4;
-        for (const Vertex* vertex = quads->vertices(); vertex != end; ++vertex, out += sizeof(Vertex)) {
-            // All four floats are stored; the rest of the vertex then takes the place of the fourth.
-            Matrix::Column place = matrix.apply(vertex->position.x, vertex->position.y, vertex->position.z);
-            std::memcpy(out, &place, sizeof place);
-            std::memcpy(out + sizeof(Vector3), &vertex->color, sizeof(Vertex) - sizeof(Vector3));
-        }
-        m_quadCount += room;
-        m_batches.back().end = m_quadCount;
-        quads += room;
-        count -= room;
+        const size_t taken = std::min(count, openBatch(texture, blend, program));
+        collect(quads, taken, *m_top);
+        quads += taken;
+        count -= taken;
     }
+}
+
+void Renderer::draw(std::span<const PlacedQuad> quads, const Texture* texture, BlendFunction blend,
+                    ShaderProgram* program) {
+    if (m_shapeProgram) program = m_shapeProgram;
+    if (quads.empty() || !isUsable(program)) return;
+    const Matrix outer = *m_top;
+    for (size_t room = 0; const PlacedQuad& placed : quads) {
+        if (room == 0) room = openBatch(texture, blend, program);
+        collect(placed.quad, 1, outer.placed(placed.transform, placed.z));
+        --room;
+    }
+}
+
+void Renderer::drawMasked(const Quad& quad, const Texture* texture, BlendFunction blend,
+                          ShaderProgram* program, const Mask& mask) {
+    if (!isUsable(program)) return;
+    if (m_quadCount == kMaxQuads) sendBatches();
+    if (m_masks.empty() || m_masks.back() != mask) m_masks.push_back(mask);
+    m_batches.emplace_back() = {texture, program, blend, int(m_masks.size()) - 1, unsigned(m_quadCount), 0};
+    collect(&quad, 1, *m_top);
+}
+
+/// Makes the last batch one of this look, and tells how many quads it has room for.
+inline size_t Renderer::openBatch(const Texture* texture, BlendFunction blend, ShaderProgram* program) {
+    if (m_quadCount == kMaxQuads) sendBatches();
+    const Batch* last = m_batches.empty() ? nullptr : &m_batches.back();
+    if (!last || last->texture != texture || last->program != program || last->blend != blend ||
+        last->mask != kNoMask)
+        m_batches.push_back({texture, program, blend, kNoMask, unsigned(m_quadCount), 0});
+    return kMaxQuads - m_quadCount;
+}
+
+/// Adds quads, for which there is room, to the last batch.
+inline void Renderer::collect(const Quad* quads, size_t count, const Matrix matrix) {
+    std::byte* out = m_vertices.get() + m_quadCount * sizeof(Quad);
+    const Vertex* end = quads[count - 1].vertices() + 4;
+    for (const Vertex* vertex = quads->vertices(); vertex != end; ++vertex, out += sizeof(Vertex)) {
+        // All four floats are stored; the rest of the vertex then takes the place of the fourth.
+        Matrix::Column place = matrix.apply(vertex->position.x, vertex->position.y, vertex->position.z);
+        std::memcpy(out, &place, sizeof place);
+        std::memcpy(out + sizeof(Vector3), &vertex->color, sizeof(Vertex) - sizeof(Vector3));
+    }
+    m_quadCount += count;
+    m_batches.back().end = unsigned(m_quadCount);
 }
 
 void Renderer::makeBuffers() {
@@ -144,6 +175,71 @@ void Renderer::makeBuffers() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
 }
 
+/// The least and the greatest coordinates of some vertices; the fourth lanes mean nothing.
+struct Renderer::Box {
+    Matrix::Column low, high;
+
+    Box united(const Box& other) const {
+        return {low < other.low ? low : other.low, high > other.high ? high : other.high};
+    }
+    bool overlaps(const Box& other) const {
+        const auto apart = (high < other.low) | (other.high < low);
+        return !(apart[0] | apart[1]);
+    }
+};
+
+inline Renderer::Box Renderer::boxOf(const Batch& batch) const {
+    constexpr float far = std::numeric_limits<float>::infinity();
+    constexpr Matrix::Column kHighest{far, far, far, far};
+    auto corner = [&](size_t quad, size_t index) {
+        Matrix::Column place;
+        std::memcpy(&place, m_vertices.get() + quad * sizeof(Quad) + index * sizeof(Vertex), sizeof place);
+        return Box{place, place};
+    };
+    Box box{kHighest, -kHighest};
+    for (size_t i = batch.first; i < batch.end; ++i)
+        box = box.united(corner(i, 0).united(corner(i, 1)).united(corner(i, 2).united(corner(i, 3))));
+    // Perspective shifts what does not lie in the plane.
+    const bool isInPlace = box.low[2] == 0 && box.high[2] == 0 && !batch.program->mayMoveVertices();
+    return isInPlace ? box : Box{-kHighest, kHighest};
+}
+
+/// Lets masked batches wait for each other as long as the picture stays the same. A single quad right before
+/// one, such as the back of a bar, waits with it, since those too mostly have one texture.
+void Renderer::gatherMaskedBatches() {
+    constexpr size_t kMostWaiting = 16;
+    Batch masked[kMostWaiting], backs[kMostWaiting];
+    Box boxes[kMostWaiting];
+    size_t maskedCount = 0, backCount = 0;
+    auto out = m_batches.begin();
+    auto letGo = [&] {
+        out = std::copy_n(backs, std::exchange(backCount, 0), out);
+        out = std::copy_n(masked, std::exchange(maskedCount, 0), out);
+    };
+    auto coversWaiting = [&](const Box& box) {
+        return std::any_of(boxes, boxes + maskedCount,
+                           [&](const Box& waiting) { return box.overlaps(waiting); });
+    };
+    for (auto next = m_batches.begin(); next != m_batches.end(); ++next) {
+        const bool isBack = next->mask == kNoMask && next->end - next->first == 1 &&
+                            next + 1 != m_batches.end() && next[1].mask != kNoMask;
+        if (next->mask == kNoMask && !isBack) {
+            if (maskedCount > 0 && coversWaiting(boxOf(*next))) letGo();
+            *out++ = *next;
+            continue;
+        }
+        Box box = boxOf(*next);
+        if (maskedCount == kMostWaiting || (isBack && coversWaiting(box))) letGo();
+        if (isBack) {
+            backs[backCount++] = *next++;
+            box = box.united(boxOf(*next));
+        }
+        boxes[maskedCount] = box;
+        masked[maskedCount++] = *next;
+    }
+    letGo();
+}
+
 void Renderer::sendBatches() {
     if (!m_vertexBuffer) makeBuffers();
     glBindBuffer(GL_ARRAY_BUFFER, m_vertexBuffer);
@@ -158,20 +254,29 @@ void Renderer::sendBatches() {
     glVertexAttribPointer(ShaderProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
                           offset(offsetof(Vertex, u)));
 
-    size_t first = 0;
+    if (!m_masks.empty()) gatherMaskedBatches();
+    const ShaderProgram* program = nullptr;
+    const Batch* masked = nullptr;
     for (const Batch& batch : m_batches) {
-        applyProgram(*batch.program, {});
+        if (std::exchange(program, batch.program) != batch.program) applyProgram(*batch.program, {});
+        if (batch.mask != kNoMask) {
+            // A program keeps its uniforms while others are in use.
+            const bool isKnown = masked && masked->program == batch.program;
+            applyMask(m_masks[size_t(batch.mask)], isKnown ? &m_masks[size_t(masked->mask)] : nullptr);
+            masked = &batch;
+        }
         applyBlend(batch.blend);
         applyTexture(batch.texture ? batch.texture->getName() : m_white, 0);
         if (isRasterising())
-            glDrawElements(GL_TRIANGLES, GLsizei((batch.end - first) * 6), GL_UNSIGNED_SHORT,
-                           offset(first * 6 * sizeof(uint16_t)));
-        ++m_drawCalls;
-        first = batch.end;
+            glDrawElements(GL_TRIANGLES, GLsizei((batch.end - batch.first) * 6), GL_UNSIGNED_SHORT,
+                           offset(batch.first * 6 * sizeof(uint16_t)));
     }
+    m_drawCalls += unsigned(m_batches.size());
+    m_drawnQuads += m_quadCount;
     glBindBuffer(GL_ARRAY_BUFFER, 0);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
     m_batches.clear();
+    m_masks.clear();
     m_quadCount = 0;
 }
 
@@ -244,6 +349,14 @@ void Renderer::applyTexture(unsigned name, int unit) {
     if (m_textures[unit] == name) return;
     glBindTexture(GL_TEXTURE_2D, name);
     m_textures[unit] = name;
+}
+
+void Renderer::applyMask(const Mask& mask, const Mask* former) {
+    unsigned name = mask.texture ? mask.texture->getName() : 0;
+    if (m_textures[kMaskUnit] != name) applyTexture(name, kMaskUnit);
+    if (!former) glUniform1i(mask.samplerLocation, kMaskUnit);
+    if (!former || former->offset != mask.offset)
+        glUniform2f(mask.offsetLocation, mask.offset.x, mask.offset.y);
 }
 
 void Renderer::enableAttributes(int attributes) {
@@ -404,6 +517,7 @@ void Renderer::forgetProgram(unsigned name) {
 
 void Renderer::restoreContext() {
     m_batches.clear();
+    m_masks.clear();
     m_quadCount = 0;
     m_vertexBuffer = m_indexBuffer = m_white = 0;
     m_program = 0;

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "graphics/Matrix.h"
@@ -26,7 +27,7 @@ public:
     /// Pixels of pictures, texts and render textures for one design point.
     float getContentScaleFactor() const { return m_contentScale; }
     void setContentScaleFactor(float factor) { m_contentScale = factor; }
-    /// Clears the surface and the counter of draw calls.
+    /// Clears the surface and the counters.
     void beginFrame();
     /// Sends out the collected quads.
     void flush() {
@@ -34,6 +35,8 @@ public:
     }
     unsigned getDrawCalls() const { return m_drawCalls; }
     void countDrawCall() { ++m_drawCalls; }
+    /// How many quads have gone out since the frame began.
+    size_t getDrawnQuads() const { return m_drawnQuads; }
     /// While off, frames take all their steps but the last: no pixel of the surface is touched. For those who
     /// draw without a graphics processor and look at few frames. Textures are drawn into all the same.
     void setRasterising(bool on) { m_rasterising = on; }
@@ -61,6 +64,27 @@ public:
     }
     void draw(const Quad* quads, size_t count, const Texture* texture, BlendFunction blend,
               ShaderProgram* program);
+    /// A quad with its way into the present matrix's space.
+    struct PlacedQuad {
+        const Quad* quad;
+        AffineTransform transform;
+        float z;
+    };
+    void draw(std::span<const PlacedQuad> quads, const Texture* texture, BlendFunction blend,
+              ShaderProgram* program);
+    /// A second texture for a program that reads one, with the locations of the program's uniforms for its
+    /// sampler and its offset. Without a texture the unit holds nothing, which reads as opaque.
+    struct Mask {
+        const Texture* texture = nullptr;
+        Point offset;
+        int samplerLocation = -1, offsetLocation = -1;
+        bool operator==(const Mask&) const = default;
+    };
+    /// Collected like any quad; it keeps its program within a clipping shape too. It goes out only before the
+    /// first quad that may cover it, together with other masked ones: nothing costs as much as a change of
+    /// program.
+    void drawMasked(const Quad& quad, const Texture* texture, BlendFunction blend, ShaderProgram* program,
+                    const Mask& mask);
     /// Draws at once, with the program, textures and blend function that were set by the calls below.
     void drawStrip(const Vertex* vertices, int count);
 
@@ -120,8 +144,12 @@ private:
         const Texture* texture;
         ShaderProgram* program;
         BlendFunction blend;
-        size_t end;
+        /// Its place in `m_masks`.
+        int mask;
+        /// Its quads in `m_vertices`.
+        unsigned first, end;
     };
+    struct Box;
     struct Target {
         unsigned framebuffer = 0;
         Rect viewport;
@@ -136,6 +164,10 @@ private:
     static Renderer& create();
     void growStack();
     void makeBuffers();
+    size_t openBatch(const Texture* texture, BlendFunction blend, ShaderProgram* program);
+    void collect(const Quad* quads, size_t count, Matrix matrix);
+    Box boxOf(const Batch& batch) const;
+    void gatherMaskedBatches();
     void sendBatches();
     void applyTarget();
     void applyScissor();
@@ -144,10 +176,12 @@ private:
     void applyProgram(ShaderProgram& program, const Matrix& modelView);
     void applyBlend(BlendFunction blend);
     void applyTexture(unsigned name, int unit);
+    void applyMask(const Mask& mask, const Mask* former);
     void applyAttributes(int attributes);
 
     static Renderer* s_shared;
     static constexpr int kUnits = 8;
+    static constexpr int kNoMask = -1;
 
     std::vector<Matrix> m_stack;
     Matrix* m_top;
@@ -157,6 +191,7 @@ private:
     std::unique_ptr<std::byte[]> m_vertices;
     size_t m_quadCount = 0;
     std::vector<Batch> m_batches;
+    std::vector<Mask> m_masks;
     ShaderProgram* m_shapeProgram = nullptr;
 
     float m_contentScale = 1;
@@ -164,6 +199,7 @@ private:
     std::vector<Target> m_outerTargets;
     Matrix m_projection;
     unsigned m_drawCalls = 0;
+    size_t m_drawnQuads = 0;
     bool m_rasterising = true;
     int m_maxTextureSize = 0;
 

@@ -8,6 +8,7 @@
 #include "core/Log.h"
 #include "files/Files.h"
 #include "graphics/Renderer.h"
+#include "graphics/ShaderCache.h"
 
 namespace eng {
 
@@ -63,6 +64,7 @@ bool ShaderProgram::initWithSource(std::string_view vertex, std::string_view fra
     dispose();
     m_vertexSource = vertex;
     m_fragmentSource = fragment;
+    m_mayMoveVertices = m_vertexSource != ShaderCache::vertexSource();
     m_attributes.clear();
     unsigned vertexShader = compile(GL_VERTEX_SHADER, m_vertexSource);
     unsigned fragmentShader = compile(GL_FRAGMENT_SHADER, m_fragmentSource);

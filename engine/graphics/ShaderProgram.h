@@ -36,6 +36,8 @@ public:
     /// The value is kept and given to the program again when it is rebuilt for a new context.
     void setUniform(std::string_view name, float value);
     unsigned getName() const { return m_name; }
+    /// Its vertex shader is not the usual one, so that it may draw a quad anywhere.
+    bool mayMoveVertices() const { return m_mayMoveVertices; }
 
     /// Used by the renderer once the program is in use.
     void setMatrix(const Matrix& matrix);
@@ -50,6 +52,7 @@ private:
     unsigned m_name = 0;
     int m_matrixLocation = -1;
     bool m_matrixKnown = false;
+    bool m_mayMoveVertices = false;
     Matrix m_matrix;
     std::string m_vertexSource, m_fragmentSource;
     std::vector<std::pair<std::string, unsigned>> m_attributes;

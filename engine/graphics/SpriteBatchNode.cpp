@@ -26,8 +26,12 @@ void SpriteBatchNode::visit() {
 
 void SpriteBatchNode::draw() {
     sortAllChildren();
+    for (Node* child : getChildren()) visitInBatch(child);
+}
+
+void SpriteBatchNode::visitInBatch(Node* child) const {
     const SpriteBatchNode* outer = std::exchange(s_current, this);
-    for (Node* child : getChildren()) child->visit();
+    child->visit();
     s_current = outer;
 }
 

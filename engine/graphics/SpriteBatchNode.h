@@ -31,6 +31,10 @@ public:
     /// The batch node whose children are being drawn, or null.
     static const SpriteBatchNode* current() { return s_current; }
 
+protected:
+    /// Visits a child as one of this batch.
+    void visitInBatch(Node* child) const;
+
 private:
     static inline const SpriteBatchNode* s_current = nullptr;
     Ref<Texture> m_texture;

@@ -198,8 +198,7 @@ void Node::setZOrder(int zOrder) {
     m_parent->m_unsorted = true;
 }
 
-void Node::sortAllChildren() {
-    if (!m_unsorted) return;
+void Node::sortChildren() {
     m_unsorted = false;
     auto drawnBefore = [](const Ref<Node>& a, const Ref<Node>& b) {
         return a->m_zOrder != b->m_zOrder ? a->m_zOrder < b->m_zOrder : a->m_arrival < b->m_arrival;
@@ -333,11 +332,13 @@ void Node::visit() {
 void Node::visitChildren() {
     if (m_children.empty() && m_parts.empty()) return draw();
     sortAllChildren();
+    // By index: drawing may change the lists.
+    const auto &children = m_children.m_nodes, &parts = m_parts.m_nodes;
     size_t i = 0;
-    for (; i < m_children.count() && m_children.at(i)->m_zOrder < 0; ++i) m_children.at(i)->visit();
+    for (; i < children.size() && children[i]->m_zOrder < 0; ++i) children[i]->visit();
     draw();
-    for (Node* part : m_parts) part->visit();
-    for (; i < m_children.count(); ++i) m_children.at(i)->visit();
+    for (size_t k = 0; k < parts.size(); ++k) parts[k]->visit();
+    for (; i < children.size(); ++i) children[i]->visit();
 }
 
 // --- coordinates ---
@@ -366,12 +367,9 @@ void Node::place(AffineTransform& t) const {
     }
 }
 
-AffineTransform Node::nodeToParentTransform() const {
-    if (m_transformDirty) {
-        m_transform = transformWithScale(m_scaleX, m_scaleY);
-        m_transformDirty = false;
-    }
-    return m_transform;
+void Node::updateTransform() const {
+    m_transform = transformWithScale(m_scaleX, m_scaleY);
+    m_transformDirty = false;
 }
 
 AffineTransform Node::nodeToWorldTransform() const {

@@ -126,7 +126,9 @@ public:
     void storeZOrder(int zOrder) { m_zOrder = zOrder; }
     unsigned getOrderOfArrival() const { return m_arrival; }
     void setOrderOfArrival(unsigned arrival) { m_arrival = arrival; }
-    void sortAllChildren();
+    void sortAllChildren() {
+        if (m_unsorted) sortChildren();
+    }
 
     int getTag() const { return m_tag; }
     void setTag(int tag) { m_tag = tag; }
@@ -184,6 +186,11 @@ public:
     // --- drawing ---
     /// Draws the node with its subtree.
     virtual void visit();
+    /// Begins to fetch from memory what its visit will read first.
+    void prefetch() const {
+        __builtin_prefetch(this);
+        __builtin_prefetch(&m_visible);
+    }
     /// Draws the node alone; the model-view matrix is the node's.
     virtual void draw() {}
     ShaderProgram* getShaderProgram() const { return m_shaderProgram; }
@@ -193,7 +200,10 @@ public:
     void setGLServerState(int state) { m_glServerState = state; }
 
     // --- coordinates ---
-    virtual AffineTransform nodeToParentTransform() const;
+    virtual AffineTransform nodeToParentTransform() const {
+        if (m_transformDirty) updateTransform();
+        return m_transform;
+    }
     virtual AffineTransform nodeToWorldTransform() const;
     AffineTransform parentToNodeTransform() const { return nodeToParentTransform().inverted(); }
     AffineTransform worldToNodeTransform() const { return nodeToWorldTransform().inverted(); }
@@ -218,6 +228,8 @@ protected:
     void pushTransform() const;
     void popTransform() const;
     void visitChildren();
+    /// Its visit would do no more than place it by its transform and draw it.
+    bool isFlatLeaf() const { return m_visible && !m_camera && m_children.empty() && m_parts.empty(); }
     /// False while the node is on the scene, and under a parent that is not: a child's handler may have taken
     /// the parent out while its children entered.
     bool canEnter() const { return !m_running && (!m_parent || m_parent->m_running); }
@@ -227,20 +239,20 @@ private:
     friend class Colored;
     /// Moves the transform so that the anchor comes to the position.
     void place(AffineTransform& transform) const;
+    void updateTransform() const;
+    void sortChildren();
     void attach(ChildList& list, Node* child);
     void detach(Node* child, bool cleanup);
     void enterAll(const ChildList& list);
     void exitAll(const ChildList& list);
     void leave();
 
-    Node* m_parent = nullptr;
+    // What drawing reads stands together, in few lines of the processor's cache.
     ChildList m_children;
     ChildList m_parts;
-    Point m_position, m_anchor, m_anchorInPoints;
-    Size m_contentSize;
-    float m_scaleX = 1, m_scaleY = 1, m_rotation = 0, m_skewX = 0, m_skewY = 0, m_vertexZ = 0;
-    AffineTransform m_additional;
     mutable AffineTransform m_transform;
+    float m_vertexZ = 0;
+    int m_zOrder = 0;
     mutable bool m_transformDirty = true;
     bool m_hasAdditional = false;
     bool m_ignoreAnchor = false;
@@ -248,15 +260,20 @@ private:
     bool m_running = false;
     bool m_leaving = false;
     bool m_unsorted = false;
-    int m_zOrder = 0;
+    std::unique_ptr<Camera> m_camera;
+    Ref<ShaderProgram> m_shaderProgram;
+
+    AffineTransform m_additional;
+    Point m_position, m_anchor, m_anchorInPoints;
+    float m_scaleX = 1, m_scaleY = 1, m_rotation = 0, m_skewX = 0, m_skewY = 0;
+    Size m_contentSize;
+    Node* m_parent = nullptr;
     unsigned m_arrival = 0;
     int m_tag = kNoTag;
     int m_glServerState = 0;
     ScriptFunction m_scriptHandler;
-    Ref<ShaderProgram> m_shaderProgram;
     Ref<Object> m_userObject;
     void* m_userData = nullptr;
-    std::unique_ptr<Camera> m_camera;
     Colored* m_colored = nullptr;
     std::vector<Action*> m_actions;
 };

@@ -141,8 +141,11 @@ void Scheduler::sortUpdates() {
     m_updates.clear();
     for (auto& target : m_targets)
         if (target->updated) m_updates.push_back(target.get());
-    std::stable_sort(m_updates.begin(), m_updates.end(),
-                     [](Target* a, Target* b) { return a->priority < b->priority; });
+    auto isEarlier = [](Target* a, Target* b) { return a->priority < b->priority; };
+    // Nearly all have the same priority, so each one is nearly always in its place already.
+    for (auto next = m_updates.begin(); next != m_updates.end(); ++next)
+        if (next != m_updates.begin() && isEarlier(*next, next[-1]))
+            std::rotate(std::upper_bound(m_updates.begin(), next, *next, isEarlier), next, next + 1);
 }
 
 void Scheduler::update(float seconds) {
@@ -158,13 +161,16 @@ void Scheduler::update(float seconds) {
         else
             m_untidy = true;
     }
-    for (size_t i = 0; i < m_targets.size(); ++i) fire(*m_targets[i], seconds);
+    for (size_t i = 0; i < m_targets.size(); ++i) {
+        Target& target = *m_targets[i];
+        if (!target.object.get()) m_untidy = true;
+        if (!target.timers.empty()) fire(target, seconds);
+    }
 
     if (--m_depth == 0 && m_untidy) tidy();
 }
 
 void Scheduler::fire(Target& target, float seconds) {
-    if (!target.object.get()) m_untidy = true;
     for (size_t i = 0; i < target.timers.size() && !target.paused; ++i) {
         Timer& timer = *target.timers[i];
         if (timer.dead || timer.born == m_step) continue;

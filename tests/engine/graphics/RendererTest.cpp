@@ -72,6 +72,75 @@ TEST_F(RendererTest, NeighboursOfOneLookGoOutInOneDrawCall) {
     EXPECT_EQ(renderer.getDrawCalls(), 4u);
 }
 
+TEST_F(RendererTest, MaskedQuadsThatGoOutTogetherKeepTheirOwnMasks) {
+    auto program = Ref<ShaderProgram>::adopt(new ShaderProgram);
+    ASSERT_TRUE(program->initWithSource(ShaderCache::vertexSource(), R"(
+        precision mediump float;
+        uniform sampler2D u_mask;
+        uniform vec2 u_offset;
+        varying vec4 v_color;
+        void main() { gl_FragColor = v_color * texture2D(u_mask, u_offset).a; })"));
+    program->bindDefaultAttributes();
+    ASSERT_TRUE(program->link());
+    program->updateUniforms();
+    auto halfOpaque = Ref<Texture>::adopt(new Texture);
+    const uint8_t pixels[] = {255, 255, 255, 255, 0, 0, 0, 0};
+    ASSERT_TRUE(halfOpaque->initWithPixels(pixels, 2, 1, PixelFormat::A8));
+
+    const struct {
+        const Texture* mask;
+        float offset;
+        Color4 seen;
+    } cases[] = {{halfOpaque, 0, kRed}, {halfOpaque, 1, kBlack}, {halfOpaque, 1, kBlack}, {nullptr, 1, kRed}};
+    float x = 0;
+    for (auto [mask, offset, seen] : cases) {
+        renderer.drawMasked(
+            quad({x, 0, 4, 4}, kRed), nullptr, BlendFunction::premultiplied(), program,
+            {mask, {offset, 0}, program->uniformLocation("u_mask"), program->uniformLocation("u_offset")});
+        draw(quad({x, 8, 4, 4}, kGreen));
+        x += 4;
+    }
+    EXPECT_EQ(renderer.getDrawCalls(), 0u);
+    for (size_t i = 0; i < std::size(cases); ++i) {
+        EXPECT_EQ(pixel(float(i) * 4 + 2, 2), cases[i].seen) << i;
+        EXPECT_EQ(pixel(float(i) * 4 + 2, 10), kGreen) << i;
+    }
+}
+
+TEST_F(RendererTest, MaskedQuadsWaitForEachOtherOnlyWhileNothingCoversThem) {
+    renderer.setProjection(Renderer::Projection::Perspective);
+    const Color4 blue{0, 0, 255, 255};
+    auto drawBar = [&](float x, float y) {
+        renderer.draw(quad({x, y, 8, 8}, blue), nullptr, BlendFunction::alpha(),
+                      ShaderCache::defaultProgram());
+        renderer.drawMasked(quad({x + 2, y + 2, 4, 4}, kRed), nullptr, BlendFunction::premultiplied(),
+                            ShaderCache::defaultProgram(), {});
+    };
+    // More than can wait, each with a neighbour that covers nothing.
+    for (int i = 0; i < 20; ++i) {
+        drawBar(float(i % 3 * 10), float(i / 3 * 9));
+        draw(quad({31, 0, 1, 1}, kGreen));
+    }
+    // The back of one bar and a plain quad cover earlier bars.
+    drawBar(14, 54);
+    draw(quad({2, 56, 2, 4}, kGreen));
+    // This one covers the last bar only as seen in perspective.
+    drawBar(24, 56);
+    renderer.pushTransform({}, 20);
+    draw(quad({22, 48, 3, 3}, kGreen));
+    renderer.popTransform();
+
+    for (int i = 0; i < 18; ++i) {
+        EXPECT_EQ(pixel(float(i % 3 * 10 + 1), float(i / 3 * 9 + 1)), blue) << i;
+        EXPECT_EQ(pixel(float(i % 3 * 10 + 3), float(i / 3 * 9 + 3)), kRed) << i;
+    }
+    EXPECT_EQ(pixel(13, 57), kRed);
+    EXPECT_EQ(pixel(15, 57), blue);
+    EXPECT_EQ(pixel(3, 57), kGreen);
+    EXPECT_EQ(pixel(5, 57), kRed);
+    EXPECT_EQ(pixel(28, 60), kGreen);
+}
+
 TEST_F(RendererTest, AProgramsUniformLeavesTheOthersAsTheyAre) {
     const Color4 halfRed{100, 0, 0, 100};
     draw(quad({0, 0, 8, 8}, halfRed));

@@ -153,7 +153,8 @@ void UnitView::startMovement(const std::string& name, bool restart) {
 }
 
 void UnitView::onMovementEvent(Armature*, std::string_view event, std::string_view movement) {
-    eng::log("%s", eng::format("Unit%d Type:%s , id:%s", m_unit->sid, event, movement).c_str());
+    if (eng::isTracing())
+        eng::trace("%s", eng::format("Unit%d Type:%s , id:%s", m_unit->sid, event, movement).c_str());
     if (event == "loopComplete" && movement == CONJURE) playAction(CONJURE_END);
     if (event != "complete" || movement == DEATH) return;
     playAction(movement == CONJURE_BEGIN ? CONJURE : m_isStunned ? VERTIGO : STAND);
