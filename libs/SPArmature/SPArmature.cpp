@@ -44,6 +44,7 @@ bool Armature::init(std::string_view skeletonName, std::string_view armatureName
         if (!eng::check(m_fileInfo && animation, "AnimationData not exist! ")) return false;
         m_fileScale = m_fileInfo->exportScale;
         m_pAnimation->setAnimationInternal(m_fileInfo->animationInterval);
+        m_tweenClock.setAnimationInternal(m_fileInfo->animationInterval);
         m_pAnimation->setAnimationData(animation);
         makeBatchNode();
         m_armatureData = manager->getArmatureData(skeletonName, m_name);
@@ -61,7 +62,7 @@ Armature::~Armature() {
     if (m_pRootBone) m_pRootBone->setArmature(nullptr);
     if (m_pAnimation) m_pAnimation->m_armature = nullptr;
     for (Armature* child : m_pChildArmature.each<Armature>()) child->m_parentArmature = nullptr;
-    eng::log("~Armature %p", static_cast<void*>(this));
+    eng::trace("~Armature %p", static_cast<void*>(this));
 }
 
 void Armature::makeBatchNode() {
@@ -82,9 +83,8 @@ void Armature::makeBones() {
     for (auto& entry : *m_armatureData->getBoneDic()) {
         Bone* bone = createBone(entry.key);
         // Until something plays, the bones stand as the first movement begins.
-        MovementBoneData* frames = first ? first->getMovementBoneData(entry.key) : nullptr;
-        if (const FrameData* frame = frames ? frames->getFrameData(0) : nullptr)
-            bone->getTween()->getTweenData()->copy(frame);
+        if (MovementBoneData* frames = first ? first->getMovementBoneData(entry.key) : nullptr)
+            bone->getTween()->poseAtStart(frames);
     }
 }
 
@@ -92,11 +92,10 @@ Bone* Armature::createBone(std::string_view name) {
     if (Bone* known = getBone(name)) return known;
     BoneData* data = m_armatureData ? m_armatureData->getBoneData(name) : nullptr;
     if (!data) return nullptr;
-    if (!isOwnAncestor(data)) createBone(data->parentName);
+    if (!data->parentName.empty() && !isOwnAncestor(data)) createBone(data->parentName);
 
     Bone* bone = Bone::create(name);
     addBone(bone, data->parentName);
-    bone->getTween()->setAnimationInternal(m_fileInfo->animationInterval);
     bone->setBoneData(data);
     bone->changeDisplayByIndex(-1, false);
     return bone;
@@ -118,6 +117,7 @@ void Armature::addBone(Bone* bone, std::string_view parentName) {
     Bone* parent = getBone(parentName);
     (parent ? parent : m_pRootBone.get())->addChildBone(bone);
     bone->setArmature(this);
+    wakeBones();
     m_pBoneDic.set(bone->getName(), bone);
     m_pBoneList.add(bone);
 }
@@ -171,9 +171,7 @@ void Armature::update(float seconds) {
     eng::Ref<Armature> hold(this);
     if (m_pAnimation) m_pAnimation->update(seconds);
     if (!m_pRootBone) return;
-    auto former = std::exchange(m_boneSpace, nodeToWorldTransform());
-    if (m_boneSpace != former) m_pRootBone->setMoved();
-    m_pRootBone->update(seconds);
+    stepBones(seconds);
     if (!m_bonesIndexChanged) return;
     m_bonesIndexChanged = false;
     if (m_parentArmature) {
@@ -182,6 +180,20 @@ void Armature::update(float seconds) {
         int counter = 0;
         sortBoneHelper(m_pRootBone->getActualZorder(), counter);
     }
+}
+
+inline void Armature::stepBones(float seconds) {
+    m_tweenClock.update(seconds);
+    if (const auto space = nodeToWorldTransform(); space != m_boneSpace) {
+        m_boneSpace = space;
+        m_pRootBone->setMoved();
+    }
+    // Files have fewer frames than the screen, so in most steps there is nothing to do. The root bone of a
+    // child armature wakes the parent, among whose bones it stands.
+    const int due = m_tweenClock.getDueFrame();
+    if (std::exchange(m_steppedFrame, due) == due && !m_bonesAwake && !m_parentArmature) return;
+    m_bonesAwake = false;
+    m_pRootBone->update(seconds);
 }
 
 void Armature::setAnimationScale(float scale) {
@@ -230,6 +242,14 @@ void Armature::sortBoneHelper(int base, int& counter) {
 
 // --- look ---
 
+void Armature::visit() {
+    if (!ColorNode::isVisible()) return;
+    // The displays lie scattered among their bones; fetched all at once, they are waited for only once.
+    if (m_batchNode && m_batchNode->getParent() == this)
+        for (const eng::Node* display : m_batchNode->getChildren()) display->prefetch();
+    ColorNode::visit();
+}
+
 void Armature::setVisible(bool visible) {
     ColorNode::setVisible(visible);
     forBones([&](Bone* bone) { bone->getDisplayManager()->setVisible(visible); });
@@ -267,7 +287,10 @@ eng::AffineTransform Armature::nodeToParentTransform() const {
 
 eng::AffineTransform Armature::nodeToWorldTransform() const {
     // What holds for both sides need not be computed, and may not have an inverse.
-    if (m_batchNode && m_batchNode->getParent() == this) return m_batchNode->parentToNodeTransform();
+    if (m_batchNode && m_batchNode->getParent() == this) {
+        const eng::AffineTransform place = m_batchNode->nodeToParentTransform();
+        return place == eng::AffineTransform() ? place : place.inverted();
+    }
     auto toWorld = ColorNode::nodeToWorldTransform();
     return m_batchNode && !m_parentArmature ? toWorld.then(m_batchNode->worldToNodeTransform()) : toWorld;
 }

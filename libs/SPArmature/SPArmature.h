@@ -59,6 +59,9 @@ public:
     /// The bones are sorted again at the end of the step.
     bool getBonesIndexChanged() const { return m_bonesIndexChanged; }
     void setBonesIndexChanged(bool changed) { m_bonesIndexChanged = changed; }
+    TweenClock& getTweenClock() { return m_tweenClock; }
+    /// The next step goes through the bones even if no new frame is due.
+    void wakeBones() { m_bonesAwake = true; }
 
     // --- armatures that bones display ---
     void addChildArmature(Armature* armature);
@@ -79,6 +82,7 @@ public:
     void setVisible(bool visible) override;
     void setOpacity(uint8_t opacity) override;
     void setColor(eng::Color3 color) override;
+    void visit() override;
     void onEnter() override;
     void onExit() override;
     eng::AffineTransform nodeToParentTransform() const override;
@@ -89,6 +93,7 @@ private:
     void makeBatchNode();
     void makeBones();
     bool isOwnAncestor(const BoneData* data) const;
+    void stepBones(float seconds);
     void takeSortId();
     void sortBoneHelper(int base, int& counter);
     template <class Change>
@@ -98,25 +103,30 @@ private:
     static std::map<int, const Armature*> m_sArmatureMap;
     static int m_siMaxArmatureZorder;
 
-    std::string m_name, m_skeletonName;
-    RENDER_TYPE m_renderType = BATCHNODE_ZORDER;
-    bool m_restoreScale = true;
+    // What every step reads stands together.
+    eng::Ref<Animation> m_pAnimation;
+    eng::Ref<Bone> m_pRootBone;
+    Armature* m_parentArmature = nullptr;
+    eng::Ref<eng::Node> m_batchNode;
+    eng::AffineTransform m_boneSpace;
+    TweenClock m_tweenClock;
+    /// What was due when the bones were stepped last.
+    int m_steppedFrame = TweenClock::kNoFrame;
+    bool m_bonesAwake = true;
     bool m_bonesIndexChanged = false;
-    int m_sortId = 0;
+    bool m_restoreScale = true;
     float m_fileScale = 1;
 
+    std::string m_name, m_skeletonName;
+    RENDER_TYPE m_renderType = BATCHNODE_ZORDER;
+    int m_sortId = 0;
     eng::Ref<_ArmatureFileInfo> m_fileInfo;
     eng::Ref<ArmatureData> m_armatureData;
     eng::Ref<eng::Dictionary> m_textureDatas;
-    eng::Ref<Animation> m_pAnimation;
-    eng::Ref<Bone> m_pRootBone;
     eng::Dictionary m_pBoneDic;
     eng::Array m_pBoneList;
     eng::Array m_pChildArmature;
     size_t m_armatureCount = 1;
-    Armature* m_parentArmature = nullptr;
-    eng::Ref<eng::Node> m_batchNode;
-    eng::AffineTransform m_boneSpace;
 };
 
 }  // namespace sp

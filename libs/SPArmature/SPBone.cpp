@@ -10,7 +10,8 @@ Bone* Bone::create(std::string_view name) {
     return eng::create<Bone>(&Bone::init, name);
 }
 
-Bone::Bone() : m_tween(Tween::create(this)), m_displayManager(DisplayManager::create(this)) {
+Bone::Bone() {
+    m_displayManager = DisplayManager::create(this);
     m_userData.scaleX = m_userData.scaleY = 0;
 }
 
@@ -30,25 +31,31 @@ void Bone::setBoneData(BoneData* data) {
 void Bone::setPosition(float x, float y) {
     m_userData.x = x;
     m_userData.y = y;
-    m_moved = true;
+    offsetChanged();
 }
 
 void Bone::setRotation(float degrees) {
     constexpr float radians = 0.017453292f;
     m_userData.skewX = degrees * radians;
     m_userData.skewY = -degrees * radians;
-    m_moved = true;
+    offsetChanged();
 }
 
 void Bone::offsetScale(float x, float y) {
     m_userData.scaleX = x;
     m_userData.scaleY = y;
-    m_moved = true;
+    offsetChanged();
+}
+
+void Bone::offsetChanged() {
+    m_userPlaced = true;
+    setMoved();
 }
 
 void Bone::setOpacity(uint8_t opacity) {
     m_userData.a = opacity;
     m_userColored = true;
+    wake();
 }
 
 void Bone::setColor(eng::Color4 color) {
@@ -61,14 +68,20 @@ void Bone::setColor(eng::Color3 color) {
     m_userData.g = color.g;
     m_userData.b = color.b;
     m_userColored = true;
+    wake();
 }
 
 eng::Color4 Bone::getColor() const {
     return {uint8_t(m_userData.r), uint8_t(m_userData.g), uint8_t(m_userData.b), uint8_t(m_userData.a)};
 }
 
+void Bone::setColorDirty(bool dirty) {
+    m_colorDirty = dirty;
+    wake();
+}
+
 void Bone::childrenAlloc() {
-    m_children = eng::Array::create(4);
+    m_children.emplace();
 }
 
 bool Bone::hasInTree(const Bone* bone) const {
@@ -87,7 +100,8 @@ void Bone::addChildBone(Bone* child) {
     if (m_children->contains(child)) return;
     m_children->add(child);
     child->m_parent = this;
-    child->m_moved = true;
+    child->setMoved();
+    wake();
 }
 
 void Bone::removeChildBone(Bone* child, bool recursive) {
@@ -117,6 +131,7 @@ void Bone::setChildArmature(Armature* child) {
         if (m_armature) m_armature->removeBone(former->getRootBone(), false);
     }
     m_childArmature = child;
+    wake();
     if (!child) return;
     show(child, true);
     child->setParentArmature(m_armature);
@@ -126,6 +141,7 @@ void Bone::setChildArmature(Armature* child) {
 void Bone::setZOrder(int zOrder) {
     if (zOrder == m_zOrder) return;
     m_zOrder = zOrder;
+    wake();
     if (m_armature) m_armature->setBonesIndexChanged(true);
 }
 
@@ -141,27 +157,50 @@ void Bone::placeInDepth(eng::Node* node) const {
         node->setZOrder(m_actualZorder);
 }
 
+void Bone::setMoved() {
+    m_moved = true;
+    wake();
+}
+
+void Bone::wake() {
+    m_tween.disturb();
+    if (m_armature) m_armature->wakeBones();
+}
+
 void Bone::update(float seconds) {
+    step(seconds, false);
+}
+
+void Bone::step(float seconds, bool parentMoves) {
+    bool moves = false;
     if (m_armature) {
-        m_tween->update(seconds);
-        m_movesNow = std::exchange(m_moved, false) || (m_parent && m_parent->m_movesNow);
-        if (m_movesNow || isColorDirty()) {
-            updateTransform();
-            updateColor();
-            m_displayManager->updateDisplay();
+        if (int due = m_armature->getTweenClock().getDueFrame(); due != TweenClock::kNoFrame)
+            m_tween.showFrame(due);
+        moves = std::exchange(m_moved, false) || parentMoves;
+        if (moves || isColorDirty()) {
+            const FrameData& pose = getPose();
+            updateTransform(pose);
+            m_displayManager->followBone(this, pose);
             m_colorDirty = false;
         }
     }
     for (size_t i = 0; m_children && i < m_children->count(); ++i) {
         auto child = static_cast<Bone*>(m_children->at(i));
+        if (auto next = static_cast<Bone*>(m_children->at(i + 1))) next->prefetch();
         // The roots of child armatures are stepped by their own.
-        if (!child->m_rootBone) child->update(seconds);
+        if (!child->m_rootBone)
+            child->step(seconds, moves);
+        else if (moves)
+            child->m_moved = true;
     }
-    if (m_childArmature) m_childArmature->update(seconds);
+    if (!m_childArmature) return;
+    // It has a clock of its own, so every step has to reach it.
+    wake();
+    m_childArmature->update(seconds);
 }
 
-void Bone::updateTransform() {
-    const FrameData &user = m_userData, &tween = *m_tween->getTweenData();
+FrameData* Bone::getCombinedData() {
+    const Node &user = m_userData, &tween = *m_tween.getTweenData();
     FrameData& combined = m_combinedData;
     combined.x = user.x + tween.x;
     combined.y = user.y + tween.y;
@@ -172,25 +211,29 @@ void Bone::updateTransform() {
     combined.pivotX = tween.pivotX;
     combined.pivotY = tween.pivotY;
 
-    m_childTransform = TransformHelp::unscaledMatrix(&combined);
-    m_transform = TransformHelp::scaled(m_childTransform, &combined);
-    if (!m_parent) return;
-    const eng::AffineTransform& space =
-        m_parent->m_rootBone ? m_armature->getBoneSpace() : m_parent->m_childTransform;
-    m_transform = m_transform.then(space);
-    m_childTransform = m_childTransform.then(space);
+    auto combine = [](int16_t own, int16_t animated) { return int16_t(float(own) / 255 * float(animated)); };
+    combined.r = combine(user.r, tween.r);
+    combined.g = combine(user.g, tween.g);
+    combined.b = combine(user.b, tween.b);
+    combined.a = combine(user.a, tween.a);
+    return &combined;
 }
 
-void Bone::updateColor() {
-    if (!isColorDirty()) return;
-    const FrameData& tween = *m_tween->getTweenData();
-    auto combine = [](int16_t user, int16_t animated) {
-        return int16_t(float(user) / 255 * float(animated));
-    };
-    m_combinedData.r = combine(m_userData.r, tween.r);
-    m_combinedData.g = combine(m_userData.g, tween.g);
-    m_combinedData.b = combine(m_userData.b, tween.b);
-    m_combinedData.a = combine(m_userData.a, tween.a);
+inline void Bone::updateTransform(const FrameData& pose) {
+    const bool isTurned = m_userPlaced && (m_userData.skewX != 0 || m_userData.skewY != 0);
+    const auto unscaled =
+        TransformHelp::placed(isTurned ? TransformHelp::turn(&pose) : m_tween.getTurn(), &pose);
+    const auto scaled = TransformHelp::scaled(unscaled, &pose);
+    const Bone* parent = m_parent;
+    if (!parent) {
+        m_transform = scaled;
+        m_childTransform = unscaled;
+        return;
+    }
+    const eng::AffineTransform space =
+        parent->m_rootBone ? m_armature->getBoneSpace() : parent->m_childTransform;
+    m_transform = scaled.then(space);
+    m_childTransform = unscaled.then(space);
 }
 
 }  // namespace sp

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -13,7 +14,7 @@ class Armature;
 
 /// A bone of an armature. It is no node itself: it moves the nodes that it displays. Child bones follow its
 /// position and rotation, not its scale.
-class Bone : public eng::Object {
+class Bone final : public eng::Object {
 public:
     static Bone* create(std::string_view name = "");
     Bone();
@@ -27,8 +28,7 @@ public:
     /// Null while the bone belongs to none.
     Armature* getArmature() const { return m_armature; }
     void setArmature(Armature* armature) { m_armature = armature; }
-    Tween* getTween() const { return m_tween; }
-    void setTween(Tween* tween) { m_tween = tween; }
+    Tween* getTween() { return &m_tween; }
 
     // --- offsets, added to what the animation says; a scale of 0 thus changes nothing ---
     void setPosition(float x, float y);
@@ -54,7 +54,7 @@ public:
     eng::Color4 getColor() const;
     /// The displays take over the colour in the present step.
     bool isColorDirty() const { return m_colorDirty || m_userColored; }
-    void setColorDirty(bool dirty) { m_colorDirty = dirty; }
+    void setColorDirty(bool dirty);
 
     // --- the bone tree ---
     void addChildBone(Bone* child);
@@ -91,46 +91,61 @@ public:
     /// Puts a display node where the bone is in depth.
     void placeInDepth(eng::Node* node) const;
 
-    /// Offsets and animation together, as of the last step.
-    FrameData* getCombinedData() { return &m_combinedData; }
+    /// Offsets, colour and animation together.
+    FrameData* getCombinedData();
+    /// The same for reading; most bones have nothing to add to their frame.
+    const FrameData& getPose() {
+        return m_userPlaced || m_userColored ? *getCombinedData() : *m_tween.getTweenData();
+    }
     /// From the bone to the node in which the displays stand.
     const eng::AffineTransform& getTransform() const { return m_transform; }
     void setTransform(const eng::AffineTransform& transform) { m_transform = transform; }
 
     /// The next step places the bone, its children and its display anew; otherwise they stay as they are.
-    void setMoved() { m_moved = true; }
+    void setMoved();
+    /// Between two frames of a movement the bones are stepped only after a change, which has to call this.
+    void wake();
 
     /// One step of the bone and all below it; called by the armature.
     void update(float seconds) override;
 
 private:
+    friend class Tween;
     bool hasInTree(const Bone* bone) const;
 
     void offsetScale(float x, float y);
-    void updateTransform();
-    void updateColor();
+    void offsetChanged();
+    /// Begins to fetch from memory what its step will read.
+    void prefetch() const {
+        __builtin_prefetch(&m_armature);
+        __builtin_prefetch(&m_children);
+    }
+    void step(float seconds, bool parentMoves);
+    void updateTransform(const FrameData& pose);
+
+    // What every step reads stands together.
+    Armature* m_armature = nullptr;
+    Armature* m_childArmature = nullptr;
+    eng::Ref<DisplayManager> m_displayManager;
+    int m_zOrder = 0;
+    bool m_rootBone = false;
+    bool m_moved = true;  ///< since the last step
+    bool m_colorDirty = false;
+    bool m_userColored = false;
+    bool m_userPlaced = false;
+    Tween m_tween{*this};
+    std::optional<eng::Array> m_children;
+    eng::WeakRef<Bone> m_parent;
+
+    eng::AffineTransform m_transform;
+    eng::AffineTransform m_childTransform;
+    Node m_userData;
+    FrameData m_combinedData;
 
     std::string m_name;
     eng::Ref<BoneData> m_boneData;
-    Armature* m_armature = nullptr;
-    Armature* m_childArmature = nullptr;
-    eng::Ref<Tween> m_tween;
-    eng::Ref<DisplayManager> m_displayManager;
-
-    FrameData m_userData, m_combinedData;
-    eng::AffineTransform m_transform;
-    eng::AffineTransform m_childTransform;
-
-    eng::WeakRef<Bone> m_parent;
-    eng::Ref<eng::Array> m_children;
-    int m_zOrder = 0;
     int m_actualZorder = 0;
     bool m_ignoreMovementBoneData = false;
-    bool m_rootBone = false;
-    bool m_moved = true;      ///< since the last step
-    bool m_movesNow = false;  ///< in this step, and with it the children
-    bool m_colorDirty = false;
-    bool m_userColored = false;
 };
 
 }  // namespace sp

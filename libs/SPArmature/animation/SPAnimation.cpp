@@ -45,14 +45,16 @@ void Animation::play(std::string_view movementName, int duration, int loop, bool
 }
 
 void Animation::playBones(int duration, bool loop) {
+    m_armature->getTweenClock().play(duration, loop);
     // Displays that change add and remove the bones of child armatures.
-    for (Bone* bone : m_armature->getBoneList()->each<Bone>()) {
+    for (eng::Object* object : *m_armature->getBoneList()) {
+        auto bone = static_cast<Bone*>(object);
         if (MovementBoneData* frames = m_pMovementData->getMovementBoneData(bone->getName())) {
-            bone->getTween()->play(frames, duration, loop);
+            bone->getTween()->play(frames);
             bone->getDisplayManager()->resetDisplay();
-        } else if (!bone->getIgnoreMovementBoneData()) {
-            bone->changeDisplayByIndex(-1, false);
+        } else {
             bone->getTween()->stop();
+            if (!bone->getIgnoreMovementBoneData()) bone->changeDisplayByIndex(-1, false);
         }
     }
 }
@@ -63,22 +65,16 @@ void Animation::playByIndex(int index, int duration, int loop, bool force) {
     if (eng::check(movement, "m_pMovementData can not be null")) play(movement->name, duration, loop, force);
 }
 
-template <class Change>
-void Animation::forTweens(Change change) {
-    if (!m_armature) return;
-    for (Bone* bone : m_armature->getBoneList()->each<Bone>()) change(bone->getTween());
-}
-
 void Animation::pause() {
-    forTweens([](Tween* tween) { tween->pause(); });
+    if (m_armature) m_armature->getTweenClock().pause();
     ProcessBase::pause();
 }
 void Animation::resume() {
-    forTweens([](Tween* tween) { tween->resume(); });
+    if (m_armature) m_armature->getTweenClock().resume();
     ProcessBase::resume();
 }
 void Animation::stop() {
-    forTweens([](Tween* tween) { tween->stop(); });
+    if (m_armature) m_armature->getTweenClock().stop();
     ProcessBase::stop();
 }
 
@@ -86,14 +82,8 @@ void Animation::setAnimationScale(float scale) {
     // Ends every movement on the next step; no time at all would be no number.
     constexpr float fastest = 1e-6f;
     float speed = 1 / std::max(scale, fastest);
-    if (speed == m_animationScale) return;
     ProcessBase::setAnimationScale(speed);
-    forTweens([&](Tween* tween) { tween->setAnimationScale(speed); });
-}
-
-void Animation::updateHandler() {
-    End end = handleEnd();
-    if (end != End::NotYet) post(end == End::Wrapped ? "loopComplete" : "complete");
+    if (m_armature) m_armature->getTweenClock().setAnimationScale(speed);
 }
 
 void Animation::post(std::string_view event) {

@@ -11,7 +11,7 @@ namespace sp {
 ///     "start"         a movement was started
 ///     "loopComplete"  a looping movement begins anew
 ///     "complete"      any other movement has ended, and stays at its last frame
-class Animation : public ProcessBase, public SPNotification {
+class Animation final : public ProcessBase, public SPNotification {
 public:
     static Animation* create(Armature* armature);
     bool init(Armature* armature);
@@ -27,6 +27,10 @@ public:
     void play(std::string_view movementName, int duration = -1, int loop = -1, bool force = false);
     /// The movements count from 0 in the order of the file.
     void playByIndex(int index, int duration = -1, int loop = -1, bool force = false);
+    void update(float seconds) override {
+        const End end = advance(seconds) ? handleEnd() : End::NotYet;
+        if (end != End::NotYet) post(end == End::Wrapped ? "loopComplete" : "complete");
+    }
     void pause() override;
     void resume() override;
     void stop() override;
@@ -35,11 +39,8 @@ public:
 
 private:
     friend class Armature;
-    void updateHandler() override;
     void playBones(int duration, bool loop);
     void post(std::string_view event);
-    template <class Change>
-    void forTweens(Change change);
 
     eng::Ref<AnimationData> m_pAnimationData;
     eng::Ref<MovementData> m_pMovementData;

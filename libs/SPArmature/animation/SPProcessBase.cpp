@@ -1,6 +1,5 @@
 #include "animation/SPProcessBase.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "scene/Director.h"
@@ -21,23 +20,7 @@ void ProcessBase::stop() {
     m_currentFrame = m_currentPercent = 0;
 }
 
-void ProcessBase::update(float seconds) {
-    if (m_isComplete || m_isPause) return;
-    if (m_duration < 1) {
-        m_duration = 1;
-        m_currentFrame = 1;
-    }
-    // Beyond this a float no longer counts single frames.
-    constexpr double mostFrames = 1 << 24;
-    double frames = m_currentFrame + double(m_animationScale) * seconds / m_animationInternal;
-    float frame = float(std::min(frames, mostFrames));
-    m_currentPercent = frame / float(m_duration);
-    m_currentFrame = std::abs(frame) < float(m_duration) ? frame : std::fmod(frame, float(m_duration));
-    updateHandler();
-}
-
-ProcessBase::End ProcessBase::handleEnd() {
-    if (m_currentPercent < 1) return End::NotYet;
+ProcessBase::End ProcessBase::reachEnd() {
     if (m_loop == kForever) {
         m_currentPercent = std::fmod(m_currentPercent, 1.f);
         m_currentFrame = std::fmod(m_currentFrame, float(m_duration));

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/Object.h"
 
 namespace sp {
@@ -14,7 +17,6 @@ public:
     virtual void pause() { m_isPause = true; }
     virtual void resume() { m_isPause = false; }
     virtual void stop();
-    void update(float seconds) override;
 
     bool getIsPause() const { return m_isPause; }
     void setIsPause(bool pause) { m_isPause = pause; }
@@ -34,12 +36,12 @@ public:
     void setAnimationScale(float scale) { m_animationScale = scale; }
 
 protected:
-    /// Called after each step of the clock.
-    virtual void updateHandler() {}
+    /// The step of the clock; false while it stands still.
+    bool advance(float seconds);
 
     enum class End { NotYet, Wrapped, Complete };
     /// Begins a looping movement anew, or stays at the last frame, once the end is reached.
-    End handleEnd();
+    End handleEnd() { return m_currentPercent < 1 ? End::NotYet : reachEnd(); }
 
     enum Loop { kSingleFrame = -4, kOnce = -3, kForever = -2 };
 
@@ -51,6 +53,24 @@ protected:
     float m_animationScale = 1;
     float m_currentFrame = 0;
     int m_duration = 0;
+
+private:
+    End reachEnd();
 };
+
+inline bool ProcessBase::advance(float seconds) {
+    if (m_isComplete || m_isPause) return false;
+    if (m_duration < 1) {
+        m_duration = 1;
+        m_currentFrame = 1;
+    }
+    // Beyond this a float no longer counts single frames.
+    constexpr double mostFrames = 1 << 24;
+    double frames = m_currentFrame + double(m_animationScale) * seconds / m_animationInternal;
+    float frame = float(std::min(frames, mostFrames));
+    m_currentPercent = frame / float(m_duration);
+    m_currentFrame = std::abs(frame) < float(m_duration) ? frame : std::fmod(frame, float(m_duration));
+    return true;
+}
 
 }  // namespace sp

@@ -1,60 +1,71 @@
 #include "animation/SPTween.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "SPArmature.h"
 #include "SPBone.h"
 
 namespace sp {
 
-Tween* Tween::create(Bone* bone) {
-    return eng::create<Tween>(&Tween::init, bone);
-}
+namespace {
 
-bool Tween::init(Bone* bone) {
-    m_bone = bone;
-    return true;
-}
+/// Of bones that no movement has placed.
+const FrameData kRestFrame;
+constexpr FrameNotes kRestNotes;
 
-void Tween::play(MovementBoneData* frames, int duration, bool loop) {
+}  // namespace
+
+void TweenClock::play(int duration, bool loop) {
     ProcessBase::play(duration, loop);
-    setMoveBoneData(frames);
-    if (const FrameData* first = frames->getFrameData(0)) m_tweenData.copy(first);
-    m_bone->setColorDirty(true);
-    m_bone->setMoved();
+    m_dueFrame = kNoFrame;
 }
 
-void Tween::setMoveBoneData(MovementBoneData* frames) {
+Tween::Tween(Bone& bone) : m_frame(&kRestFrame), m_notes(&kRestNotes), m_bone(bone) {}
+
+void Tween::play(MovementBoneData* frames) {
     m_movementBoneData = frames;
-    m_frame = nullptr;
+    m_frameCount = int(frames->getFrameCount());
+    poseAtStart(frames);
+    m_bone.setColorDirty(true);
 }
 
-const FrameData* Tween::presentFrame() const {
-    int place = int(std::ceil(m_currentPercent * float(m_duration)) - 1.0);
+void Tween::poseAtStart(MovementBoneData* frames) {
+    if (frames->getFrameCount() == 0) return;
+    m_posed = frames;
+    m_frame = frames->getFrameData(0);
+    m_notes = frames->getNotes().data();
+    m_place = 0;
+    m_nextChange = m_notes->nextChange;
+    m_bone.setMoved();
+}
+
+void Tween::takeFrame(int due) {
     // The bone may have fewer frames than the movement is long.
-    int last = int(m_movementBoneData->getFrameCount()) - 1;
-    return m_movementBoneData->getFrameData(size_t(std::clamp(place, 0, std::max(last, 0))));
+    const int place = std::min(due, m_frameCount - 1);
+    const int way = place - std::exchange(m_place, place);
+    m_frame += way;
+    m_notes += way;
+    const bool isNext = place == std::exchange(m_nextChange, m_notes->nextChange);
+    m_bone.m_moved |= !isNext || m_notes->changesPose;
+    m_bone.m_colorDirty |= !isNext || m_notes->changesColor;
+    if (m_nextChange == FrameNotes::kNever) return;
+    // The frames of a battle do not stay in the processor's cache from one round to the next.
+    const int ahead = m_nextChange - place;
+    __builtin_prefetch(&m_frame[ahead].skewX);
+    __builtin_prefetch(&m_frame[ahead].movement);
+    __builtin_prefetch(&m_notes[ahead].nextChange);
 }
 
-void Tween::updateHandler() {
-    handleEnd();
-    if (!m_movementBoneData) return;
-    const FrameData* frame = presentFrame();
-    if (!frame) return m_bone->changeDisplayByIndex(-1, false);
-
-    if (frame != m_frame) {
-        m_frame = frame;
-        m_tweenData.copy(frame);
-        m_bone->setMoved();
-        // Once more after the colour ends, or the bone would stay tinted.
-        if (frame->useColor || m_wasColored) m_bone->setColorDirty(true);
-        m_wasColored = frame->useColor;
-    }
-    if (!m_bone->getDisplayManager()->getForceChangeDisplay())
-        m_bone->changeDisplayByIndex(frame->displayIndex, false);
-    m_bone->setZOrder(frame->zOrder);
-    Armature* child = m_bone->getChildArmature();
+void Tween::applyFrame(int due) {
+    m_isDisturbed = false;
+    if (m_frameCount == 0) return m_bone.changeDisplayByIndex(-1, false);
+    if (!holdsAt(due)) takeFrame(due);
+    const FrameData* frame = m_frame;
+    DisplayManager* displays = m_bone.getDisplayManager();
+    if (displays->getCurrentDisplayIndex() != frame->displayIndex && !displays->getForceChangeDisplay())
+        displays->changeDisplayByIndex(frame->displayIndex, false);
+    if (m_bone.getZOrder() != frame->zOrder) m_bone.setZOrder(frame->zOrder);
+    Armature* child = m_bone.getChildArmature();
     if (child && !frame->movement.empty()) child->getAnimation()->play(frame->movement);
 }
 

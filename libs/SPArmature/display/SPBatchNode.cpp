@@ -1,6 +1,10 @@
 #include "display/SPBatchNode.h"
 
+#include <typeinfo>
+#include <vector>
+
 #include "display/SPDepthDrawing.h"
+#include "display/SPSprite.h"
 
 namespace sp {
 
@@ -16,7 +20,24 @@ void BatchNode::setRenderType(RENDER_TYPE type) {
 
 void BatchNode::draw() {
     DepthDrawing depth(m_renderType);
-    SpriteBatchNode::draw();
+    sortAllChildren();
+    // The pictures of the bones need no visit of their own: they go to the renderer in runs.
+    static std::vector<eng::Renderer::PlacedQuad> run;
+    auto endRun = [&] {
+        eng::Renderer::shared().draw(run, getTexture(), getBlendFunction(), getShaderProgram());
+        run.clear();
+    };
+    for (eng::Node* child : getChildren()) {
+        // No kind derives from it, and this is far quicker than a checked cast.
+        auto sprite = typeid(*child) == typeid(SPSprite) ? static_cast<SPSprite*>(child) : nullptr;
+        if (sprite && sprite->isMereQuadOf(getTexture())) {
+            run.emplace_back(&sprite->getQuad(), sprite->nodeToParentTransform(), sprite->getVertexZ());
+        } else {
+            endRun();
+            visitInBatch(child);
+        }
+    }
+    endRun();
 }
 
 }  // namespace sp

@@ -6,7 +6,7 @@
 namespace sp {
 
 /// Holds the displays that are cut from one armature file, and draws them in one go.
-class BatchNode : public eng::SpriteBatchNode {
+class BatchNode final : public eng::SpriteBatchNode {
 public:
     /// Null when the picture cannot be loaded.
     static BatchNode* create(std::string_view imagePath);

@@ -15,11 +15,11 @@ inline eng::ShaderProgram* programFor(RENDER_TYPE type) {
 /// While it lives, nodes of the render type BATCHNODE_VERTEXZ hide each other by depth.
 class DepthDrawing {
 public:
-    explicit DepthDrawing(RENDER_TYPE type)
-        : m_on(type == BATCHNODE_VERTEXZ),
-          m_depthTest(renderer().isDepthTest()),
-          m_projection(renderer().getProjection()) {
-        if (m_on) set(true, eng::Renderer::Projection::Flat);
+    explicit DepthDrawing(RENDER_TYPE type) : m_on(type == BATCHNODE_VERTEXZ) {
+        if (!m_on) return;
+        m_depthTest = renderer().isDepthTest();
+        m_projection = renderer().getProjection();
+        set(true, eng::Renderer::Projection::Flat);
     }
     ~DepthDrawing() {
         if (m_on) set(m_depthTest, m_projection);
@@ -34,8 +34,8 @@ private:
         renderer().setProjection(projection);
     }
 
-    bool m_on, m_depthTest;
-    eng::Renderer::Projection m_projection;
+    bool m_on, m_depthTest = false;
+    eng::Renderer::Projection m_projection = {};
 };
 
 }  // namespace sp

@@ -1,7 +1,6 @@
 #include "display/SPDisplayFactory.h"
 
 #include <algorithm>
-#include <map>
 #include <vector>
 
 #include "SPArmature.h"
@@ -211,12 +210,16 @@ void ShaderDisplayFactory::createDisplay(Bone*, DecorativeDisplay* display) {
 
 namespace {
 
-std::map<DisplayType, Ref<DisplayFactory>> g_DisplayFactoryMap;
+Ref<DisplayFactory> g_DisplayFactoryMap[DISPLAY_SHADER + 1];
+
+Ref<DisplayFactory>& placeOf(DisplayType type) {
+    return g_DisplayFactoryMap[size_t(type) < std::size(g_DisplayFactoryMap) ? type : DISPLAY_SPRITE];
+}
 
 }  // namespace
 
 DisplayFactory* DisplayFactoryManager::getFactory(DisplayType type) {
-    auto& known = g_DisplayFactoryMap[type];
+    auto& known = placeOf(type);
     if (known) return known;
     switch (type) {
         case DISPLAY_ARMATURE:
@@ -235,7 +238,7 @@ DisplayFactory* DisplayFactoryManager::getFactory(DisplayType type) {
 }
 
 void DisplayFactoryManager::addtoMap(DisplayType type, DisplayFactory* factory) {
-    g_DisplayFactoryMap[type] = factory;
+    placeOf(type) = factory;
 }
 
 DisplayData* DisplayFactoryManager::createDisplayData(DisplayType type) {

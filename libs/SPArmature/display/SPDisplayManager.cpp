@@ -61,7 +61,7 @@ bool DisplayManager::hasDisplay(int index) {
 void DisplayManager::changeDisplayByIndex(int index, bool force) {
     if (!m_bone) return;
     if (index != -1 && index != m_displayIndex && !hasDisplay(index)) return;
-    m_forceChangeDisplay = force;
+    setForceChangeDisplay(force);
     if (index == m_displayIndex) return;
     m_displayIndex = index;
     if (index == -1) {
@@ -75,6 +75,12 @@ void DisplayManager::changeDisplayByIndex(int index, bool force) {
     // A display keeps the colour that it had when it was shown last.
     m_bone->setColorDirty(true);
     factoryOf(display)->changeDisplay(m_bone, display);
+}
+
+void DisplayManager::setForceChangeDisplay(bool force) {
+    m_forceChangeDisplay = force;
+    // The movement may have its say again.
+    if (m_bone) m_bone->wake();
 }
 
 void DisplayManager::addDisplay(DisplayData* data, int index) {
@@ -130,8 +136,11 @@ void DisplayManager::dropChildArmature() {
 }
 
 void DisplayManager::updateDisplay() {
-    if (auto display = shownDisplay())
-        factoryOf(display)->updateDisplay(m_bone, display, m_bone->getCombinedData());
+    if (m_bone) followBone(m_bone, m_bone->getPose());
+}
+
+void DisplayManager::followBone(Bone* bone, const FrameData& pose) {
+    if (m_currentDisplay) factoryOf(m_currentDisplay)->updateDisplay(bone, m_currentDisplay, &pose);
 }
 
 void DisplayManager::resetDisplay() {

@@ -27,7 +27,7 @@ public:
     /// The display that was shown last, also while none is.
     DecorativeDisplay* getCurrentDecorativeDisplay() const { return m_currentDisplay; }
     bool getForceChangeDisplay() const { return m_forceChangeDisplay; }
-    void setForceChangeDisplay(bool force) { m_forceChangeDisplay = force; }
+    void setForceChangeDisplay(bool force);
 
     /// In place of the display at the index, or behind the last one. When it is the present one it shows at
     /// once.
@@ -62,6 +62,8 @@ public:
     eng::Point convertPointToSpace(eng::Point point) const;
 
 private:
+    friend class Bone;
+    void followBone(Bone* bone, const FrameData& pose);
     DecorativeDisplay* displayAt(int index) const;
     /// Null also once the bone is gone.
     DecorativeDisplay* shownDisplay() const { return m_bone ? m_currentDisplay : nullptr; }

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "SPBone.h"
+#include "utils/SPTransformHelp.h"
 
 namespace sp {
 
@@ -14,6 +15,15 @@ float shortWay(float angle) {
     if (angle > pi) angle = float(angle - 2 * pi);
     if (angle < -pi) angle = float(angle + 2 * pi);
     return angle;
+}
+
+bool isSamePose(const Node& a, const Node& b) {
+    return a.x == b.x && a.y == b.y && a.skewX == b.skewX && a.skewY == b.skewY && a.scaleX == b.scaleX &&
+           a.scaleY == b.scaleY && a.pivotX == b.pivotX && a.pivotY == b.pivotY;
+}
+
+bool isSameColor(const Node& a, const Node& b) {
+    return a.r == b.r && a.g == b.g && a.b == b.b && a.a == b.a;
 }
 
 }  // namespace
@@ -54,6 +64,24 @@ void MovementBoneData::removeFrameData(size_t index) {
     if (index >= frameDatas.size()) return;
     duration -= frameDatas[index].duration;
     frameDatas.erase(frameDatas.begin() + ptrdiff_t(index));
+}
+
+const std::vector<FrameNotes>& MovementBoneData::getNotes() {
+    if (m_notes.size() == frameDatas.size()) return m_notes;
+    m_notes.assign(frameDatas.size(), {});
+    for (size_t i = frameDatas.size(); i-- > 0;) {
+        const FrameData& frame = frameDatas[i];
+        m_notes[i].turn = TransformHelp::turn(&frame);
+        if (i + 1 == frameDatas.size()) continue;
+        const FrameData& next = frameDatas[i + 1];
+        FrameNotes& nextNotes = m_notes[i + 1];
+        nextNotes.changesPose = !isSamePose(frame, next);
+        nextNotes.changesColor = !isSameColor(frame, next);
+        const bool changes = nextNotes.changesPose || nextNotes.changesColor || frame.zOrder != next.zOrder ||
+                             frame.displayIndex != next.displayIndex || frame.movement != next.movement;
+        m_notes[i].nextChange = changes ? int32_t(i + 1) : nextNotes.nextChange;
+    }
+    return m_notes;
 }
 
 void MovementBoneData::tweenNodeTo(float t, const FrameData& from, const Node* difference, FrameData& out) {

@@ -52,6 +52,22 @@ public:
     void setDisplayIndex(int value) { displayIndex = value; }
 };
 
+/// The rotation of a key as the first four numbers of an affine transform.
+struct Turn {
+    float a = 1, b = 0, c = 0, d = 1;
+};
+
+/// What playing wants to know of a frame beside its values.
+struct FrameNotes {
+    static constexpr int32_t kNever = INT32_MAX;
+
+    Turn turn;
+    /// The place of the first later frame that says anything else.
+    int32_t nextChange = kNever;
+    /// Against the frame before it.
+    bool changesPose = true, changesColor = true;
+};
+
 enum DisplayType : int32_t { DISPLAY_SPRITE, DISPLAY_ARMATURE, DISPLAY_PARTICLE, DISPLAY_SHADER };
 
 /// Something a bone can show.
@@ -158,12 +174,17 @@ public:
     }
     size_t getFrameCount() const { return frameDatas.size(); }
     const std::vector<FrameData>& getFrameDatas() const { return frameDatas; }
+    /// One for each frame, worked out when they are first asked for: most movements are never played.
+    const std::vector<FrameNotes>& getNotes();
 
     /// Replaces the keys by one frame for each frame of the movement, so that playing only picks frames.
     void fillFrameDatas();
     /// Fills a new frame that stands at t (0 to 1) on the way from a key; without a difference it equals the
     /// key.
     static void tweenNodeTo(float t, const FrameData& from, const Node* difference, FrameData& out);
+
+private:
+    std::vector<FrameNotes> m_notes;
 };
 
 /// One clip of an armature.

@@ -30,18 +30,25 @@ std::string_view text(const XMLElement* element, const char* name) {
     return value ? value : "";
 }
 
+/// The text is short and its end has just been written, which would stall the library's wide search for it.
+std::string_view numberText(const XMLAttribute* attribute) {
+    const char *start = attribute->Value(), *end = start;
+    while (*end) ++end;
+    return {start, end};
+}
+
 // An attribute that holds no fitting number counts as missing: the value stays.
 void read(const XMLAttribute* attribute, int32_t& value) {
-    auto number = eng::findInteger(attribute->Value());
+    auto number = eng::findInteger(numberText(attribute));
     if (number && *number == int32_t(*number)) value = int32_t(*number);
 }
 
 void read(const XMLAttribute* attribute, double& value) {
-    if (auto number = eng::findDecimal(attribute->Value())) value = *number;
+    if (auto number = eng::findDecimal(numberText(attribute))) value = *number;
 }
 
 void read(const XMLAttribute* attribute, float& value, float factor = 1) {
-    auto number = eng::findDecimal(attribute->Value());
+    auto number = eng::findDecimal(numberText(attribute));
     if (number && std::abs(*number) < kWidest) value = float(*number) * factor;
 }
 
@@ -77,6 +84,7 @@ int16_t channel(const XMLElement* transform, const char* offsetName, const char*
 struct Key {
     FrameData frame;
     int32_t length = -1;  ///< -1 when the file gives none
+    Turn turn;
     /// Position and rotation, in which the keys of child bones are expressed.
     eng::AffineTransform place;
 };
@@ -267,12 +275,13 @@ void SkeletonDecoder::decodeMovementBone(Element element, Keys& keys, const Keys
 
     int64_t start = 0;
     ParentKeys parentKeys(parent);
+    bone->frameDatas.reserve(keys.size());
     for (Key& key : keys) {
         FrameData& frame = key.frame;
         frame.x *= m_scale;
         frame.y *= m_scale;
         if (auto parentKey = parentKeys.at(start))
-            TransformHelp::transformFromParent(&frame, parentKey->place);
+            TransformHelp::transformFromParent(&frame, key.turn, parentKey->place);
         start += frame.duration;
         bone->addFrameData(frame);
     }
@@ -280,7 +289,10 @@ void SkeletonDecoder::decodeMovementBone(Element element, Keys& keys, const Keys
 }
 
 Keys SkeletonDecoder::decodeKeys(Element element) {
+    // Enough for most bones.
+    constexpr size_t kUsualKeys = 8;
     Keys keys;
+    keys.reserve(kUsualKeys);
     for (Element child = element->FirstChildElement("f"); child; child = child->NextSiblingElement("f")) {
         decodeFrame(child, keys.emplace_back());
         m_framesLeft -= keys.back().frame.duration;
@@ -346,7 +358,8 @@ void SkeletonDecoder::decodeFrame(Element element, Key& key) {
         frame.b = channel(color, "b", "bM");
         frame.a = channel(color, "a", "aM");
     }
-    key.place = TransformHelp::unscaledMatrix(&frame);
+    key.turn = TransformHelp::turn(&frame);
+    key.place = TransformHelp::placed(key.turn, &frame);
 }
 
 void SkeletonDecoder::decodeTexture(Element element, TextureData* texture) {

@@ -4,14 +4,15 @@
 
 namespace sp {
 
-eng::AffineTransform TransformHelp::unscaledMatrix(const Node* node) {
+Turn TransformHelp::turn(const Node* node) {
+    if (node->skewX == 0 && node->skewY == 0) return {};
     float cosY = float(std::cos(double(node->skewY)));
     float sinY = float(std::sin(double(node->skewY)));
     // Plain rotation, by far the most frequent case, needs no second pair.
     bool rotation = node->skewX == -node->skewY;
     float cosX = rotation ? cosY : float(std::cos(double(node->skewX)));
     float sinX = rotation ? -sinY : float(std::sin(double(node->skewX)));
-    return {cosY, sinY, sinX, cosX, node->x, node->y};
+    return {cosY, sinY, sinX, cosX};
 }
 
 void TransformHelp::matrixToNode(const eng::AffineTransform& matrix, Node* node) {
@@ -23,8 +24,8 @@ void TransformHelp::matrixToNode(const eng::AffineTransform& matrix, Node* node)
     node->y = matrix.ty;
 }
 
-void TransformHelp::transformFromParent(Node* node, const eng::AffineTransform& parent) {
-    matrixToNode(nodeToMatrix(node).then(parent.inverted()), node);
+void TransformHelp::transformFromParent(Node* node, const Turn& turn, const eng::AffineTransform& parent) {
+    matrixToNode(scaled(placed(turn, node), node).then(parent.inverted()), node);
 }
 
 }  // namespace sp

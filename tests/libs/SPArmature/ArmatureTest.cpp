@@ -145,6 +145,31 @@ TEST_F(Armature, CombinesColors) {
     EXPECT_EQ(armature->getOpacity(), 128);
 }
 
+TEST_F(Armature, ShowsChangesBetweenTwoFramesAtOnce) {
+    auto armature = files.show("<b name='b'><d name='red'/><d name='blue'/></b>",
+                               "<mov name='m' dr='50'><b name='b'><f dr='50'/></b></mov>");
+    armature->getAnimation()->play("m");
+    auto bone = armature->getBone("b");
+    auto displays = bone->getDisplayManager();
+    auto stepAfter = [&](auto change) {
+        for (int i = 0; i < 3; ++i) files.stage().frame(0);
+        change();
+        files.stage().frame(0);
+    };
+    stepAfter([&] { bone->setPosition(3, 0); });
+    expectNear(placeOf(bone), {3, 0});
+    stepAfter([&] { armature->getBatchNode()->setPosition(1, 0); });
+    expectNear(placeOf(bone), {2, 0});
+    stepAfter([&] { bone->setOpacity(100); });
+    EXPECT_EQ(displays->getDisplayRenderNode()->getColored()->getOpacity(), 100);
+    stepAfter([&] { bone->setZOrder(7); });
+    EXPECT_EQ(bone->getZOrder(), 0) << "the movement has its say";
+    stepAfter([&] { bone->changeDisplayByIndex(1, true); });
+    EXPECT_EQ(displays->getCurrentDisplayIndex(), 1);
+    stepAfter([&] { displays->setForceChangeDisplay(false); });
+    EXPECT_EQ(displays->getCurrentDisplayIndex(), 0);
+}
+
 TEST_F(Armature, AppearsInItsSizeBeforeExport) {
     auto armature = files.show("<b name='b'><d name='red'/></b>", kStand);
     armature->getFileInfo()->exportScale = 0.5f;
