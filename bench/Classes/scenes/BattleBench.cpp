@@ -47,15 +47,6 @@ Ref<Battle> startBattle(Stage& stage, const BattleRecord& record) {
     return battle;
 }
 
-size_t spritesInSight(const Node* node) {
-    if (!node->isVisible()) return 0;
-    auto sprite = eng::as<const Sprite>(node);
-    size_t count = sprite && sprite->getTexture();
-    for (auto nodes : {&node->parts(), &node->getChildren()})
-        for (const Node* child : *nodes) count += spritesInSight(child);
-    return count;
-}
-
 /// Calls the function after each frame.
 void playAction(Stage& stage, const Battle& battle, const std::function<void()>& afterFrame) {
     for (size_t action = battle.getActionIndex(); action == battle.getActionIndex(); afterFrame())
@@ -66,10 +57,11 @@ const Comparison frame("the frames of a busy battle / drawing as many plain spri
     auto hub = std::make_shared<Hub>();
     auto battle = startBattle(hub->stage, busyRecord(5000));
     for (int i = 0; i < 3; ++i) playAction(hub->stage, *battle, [] {});
+    // A sprite for each quad: a letter or a piece of a frame is as much to draw as a picture.
     size_t frames = 0, sprites = 0;
     playAction(hub->stage, *battle, [&] {
         ++frames;
-        sprites += spritesInSight(hub->stage.scene());
+        sprites += eng::Renderer::shared().getDrawnQuads();
     });
 
     Ref<Node> plain = Node::create();
