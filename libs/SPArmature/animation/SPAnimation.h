@@ -28,8 +28,7 @@ public:
     /// The movements count from 0 in the order of the file.
     void playByIndex(int index, int duration = -1, int loop = -1, bool force = false);
     void update(float seconds) override {
-        const End end = advance(seconds) ? handleEnd() : End::NotYet;
-        if (end != End::NotYet) post(end == End::Wrapped ? "loopComplete" : "complete");
+        if (advance(seconds)) updateHandler();
     }
     void pause() override;
     void resume() override;
@@ -39,6 +38,10 @@ public:
 
 private:
     friend class Armature;
+    void updateHandler() {
+        const End end = handleEnd();
+        if (end != End::NotYet) post(end == End::Wrapped ? "loopComplete" : "complete");
+    }
     void playBones(int duration, bool loop);
     void post(std::string_view event);
 
