@@ -10,23 +10,13 @@ namespace {
 constexpr float kEnterTime = 0.4f;
 constexpr int kWorldOrder = 1;
 
-class ChapterViewCell : public ChapterWheelCell {
-public:
-    static ChapterViewCell* create(ChapterView* owner) {
-        auto cell = eng::create<ChapterViewCell>();
-        if (cell) cell->m_owner = owner;
-        return cell;
-    }
-
-private:
+class ChapterViewCell : public OwnedRow<ChapterViewCell, ChapterWheelCell, ChapterView> {
     void updateView() override {
         const PveModel* model = models()->getPveModel();
         const size_t unlocked = model->getUnlockedChapters()->count();
         showChapter(chapter()->cid == unlocked && unlocked < model->getAllChapters()->count());
     }
     void open() override { m_owner->prepareToExit(chapter()->cid); }
-
-    WeakRef<ChapterView> m_owner;
 };
 
 }  // namespace

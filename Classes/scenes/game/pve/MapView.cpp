@@ -15,15 +15,7 @@ constexpr float kEnterTime = 0.4f, kPanTime = 0.5f;
 /// The chapter's picture grows by this while it gives way to a map.
 constexpr float kDiveScale = 1.5f;
 
-class MapViewCell : public MapWheelCell {
-public:
-    static MapViewCell* create(MapView* owner) {
-        auto cell = eng::create<MapViewCell>();
-        if (cell) cell->m_owner = owner;
-        return cell;
-    }
-
-private:
+class MapViewCell : public OwnedRow<MapViewCell, MapWheelCell, MapView> {
     void updateView() override {
         showMap(map()->chapter && map()->chapter->lastMapId == map()->mid, map()->steps);
     }
@@ -31,8 +23,6 @@ private:
         if (map()->getTimesLeft() > 0) return m_owner->prepareToExitForMap(*map());
         if (PveDelegate* root = m_owner->getDelegate()) root->playOnceMore(map()->mid);
     }
-
-    WeakRef<MapView> m_owner;
 };
 
 }  // namespace

@@ -7,15 +7,7 @@ using namespace eng;
 
 namespace {
 
-class PveEliteCell : public MapWheelCell {
-public:
-    static PveEliteCell* create(PveElite* owner) {
-        auto cell = eng::create<PveEliteCell>();
-        if (cell) cell->m_owner = owner;
-        return cell;
-    }
-
-private:
+class PveEliteCell : public OwnedRow<PveEliteCell, MapWheelCell, PveElite> {
     void updateView() override {
         showOnly({m_pPowerMark, m_pStepsMark}, 0);
         showMap(map()->mapStyle == pve::MapInfo::kStyleBoss, map()->powerCost);
@@ -26,8 +18,6 @@ private:
         models()->getPveModel()->setLaseEliteID(int32_t(map()->cid));
         if (PveDelegate* root = m_owner->getDelegate()) root->startExploreRequest(map()->mid);
     }
-
-    WeakRef<PveElite> m_owner;
 };
 
 }  // namespace

@@ -13,15 +13,7 @@ namespace {
 constexpr uint32_t kPositions = 10000;
 
 /// Counts down to the day on which its chapter opens.
-class TianqiChapterViewCell : public ChapterWheelCell {
-public:
-    static TianqiChapterViewCell* create(TianqiChapterView* owner) {
-        auto cell = eng::create<TianqiChapterViewCell>();
-        if (cell) cell->m_owner = owner;
-        return cell;
-    }
-
-private:
+class TianqiChapterViewCell : public OwnedRow<TianqiChapterViewCell, ChapterWheelCell, TianqiChapterView> {
     uint32_t openingTime() const {
         return TimeUtil::getTimeToFuture(serverTime(), int(chapter()->openYear), int(chapter()->openMonth),
                                          int(chapter()->openDay), 0, 0, 0);
@@ -41,8 +33,6 @@ private:
         if (isAhead()) return tip("MapActivityTime");
         m_owner->prepareToExit(chapter()->cid);
     }
-
-    WeakRef<TianqiChapterView> m_owner;
 
     Member<Node> m_pActivityBox{this, "m_pActivityBox"};
     Member<Node> m_pActivityTime{this, "m_pActivityTime"};

@@ -84,3 +84,17 @@ private:
     Member<BitmapLabel> m_pBMFNeedPower{this, "m_pBMFNeedPower"};
     Member<BitmapLabel> m_pBMFRest{this, "m_pBMFRest"};
 };
+
+/// The base of a screen's own `Row`, which is of a `Kind` above and tells its `Screen` when it is opened.
+template <class Row, class Kind, class Screen>
+class OwnedRow : public Kind {
+public:
+    static Row* create(Screen* owner) {
+        Row* row = eng::create<Row>();
+        if (row) row->m_owner = owner;
+        return row;
+    }
+
+protected:
+    WeakRef<Screen> m_owner;
+};
