@@ -8,7 +8,7 @@
 #include "managers/PlatformManager.h"
 #include "managers/ResourceManager.h"
 #include "managers/SoundManager.h"
-#include "model/VersionModel.h"
+#include "model/version/VersionModel.h"
 #include "scene/Director.h"
 #include "utils/DesignSize.h"
 #include "utils/Lang.h"

@@ -1,6 +1,6 @@
 -- Turns a declaration file (*.pkg) into the C++ file that binds its classes to scripts.
 --
---   #include "model/ItemModel.h"
+--   #include "model/item/ItemModel.h"
 --   class item::ItemInfo : ValueObjcet, Notification {   // script base first; the others become __Notification__
 --       new delete                                       // or new(int, float)
 --       create getItemId getNum                          // argument types and defaults are C++'s own

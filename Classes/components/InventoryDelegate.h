@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/ItemModel.h"
+#include "model/item/ItemModel.h"
 
 enum InventoryType : int { kItemNone, kItemInfo };
 

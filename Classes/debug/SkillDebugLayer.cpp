@@ -7,7 +7,7 @@
 #include "core/Text.h"
 #include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
-#include "model/SkillModel.h"
+#include "model/skill/SkillModel.h"
 #include "scene/Director.h"
 #include "ui/Menu.h"
 #include "ui/MenuItem.h"

@@ -7,7 +7,7 @@
 #include "core/Shared.h"
 #include "managers/DataManager.h"
 #include "managers/PluginList.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 
 using namespace eng;
 

@@ -4,8 +4,8 @@
 #include "core/Shared.h"
 #include "managers/DataManager.h"
 #include "managers/PluginList.h"
-#include "model/PlatformModel.h"
-#include "model/UserModel.h"
+#include "model/platform/PlatformModel.h"
+#include "model/user/UserModel.h"
 
 using namespace eng;
 

@@ -5,7 +5,7 @@
 #include "core/Values.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
-#include "model/ShareModel.h"
+#include "model/share/ShareModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/account/ShareAward.h"
 

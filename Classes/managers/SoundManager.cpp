@@ -12,8 +12,8 @@
 #include "files/Files.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/SettingModel.h"
 #include "model/SoundModel.h"
+#include "model/settings/SettingModel.h"
 
 using namespace eng;
 

@@ -9,8 +9,8 @@
 #include "core/Text.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
-#include "model/SkillModel.h"
-#include "model/WarriorModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/warrior/WarriorModel.h"
 
 using namespace eng;
 using sound::Sound;

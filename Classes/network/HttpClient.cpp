@@ -7,7 +7,7 @@
 #include "files/Files.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "net/WebClient.h"
 #include "network/BusyLayer.h"
 #include "network/HttpHandler.h"

@@ -2,8 +2,8 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
 #include "model/ErrorTipModel.h"
+#include "model/battle/BattleModel.h"
 #include "network/HttpRequest.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "managers/PlatformManager.h"
 #include "managers/SoundManager.h"
 #include "model/ConfigModel.h"
-#include "model/VersionModel.h"
+#include "model/version/VersionModel.h"
 #include "scenes/login/Login.h"
 #include "support/Stage.h"
 #include "support/TestTables.h"

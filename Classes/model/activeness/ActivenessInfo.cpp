@@ -1,8 +1,8 @@
 #include "model/activeness/ActivenessInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/ActivenessModel.h"
-#include "model/NavigationModel.h"
+#include "model/activeness/ActivenessModel.h"
+#include "model/navigation/NavigationModel.h"
 
 namespace activeness {
 

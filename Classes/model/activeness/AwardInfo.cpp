@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "core/Geometry.h"
-#include "model/UserModel.h"
 #include "model/drop/Drop.h"
+#include "model/user/UserModel.h"
 
 using drop::Drop;
 

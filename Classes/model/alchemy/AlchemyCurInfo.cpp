@@ -1,8 +1,8 @@
 #include "model/alchemy/AlchemyCurInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/AlchemyModel.h"
 #include "model/ConfigModel.h"
+#include "model/alchemy/AlchemyModel.h"
 
 namespace alchemy {
 

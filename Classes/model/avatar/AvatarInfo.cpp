@@ -1,7 +1,7 @@
 #include "model/avatar/AvatarInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/AvatarModel.h"
+#include "model/avatar/AvatarModel.h"
 
 namespace avatar {
 

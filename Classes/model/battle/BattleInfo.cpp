@@ -4,9 +4,9 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/BuffModel.h"
-#include "model/SkillModel.h"
-#include "model/WarriorModel.h"
+#include "model/buff/BuffModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace battle {
 

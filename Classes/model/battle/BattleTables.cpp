@@ -2,7 +2,7 @@
 
 #include "core/Text.h"
 #include "managers/DataManager.h"
-#include "model/SkillModel.h"
+#include "model/skill/SkillModel.h"
 
 namespace battle {
 

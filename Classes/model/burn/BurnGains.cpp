@@ -4,12 +4,12 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
-#include "model/BurnModel.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
-#include "model/MatrixModel.h"
-#include "model/SkillModel.h"
-#include "model/WarriorModel.h"
+#include "model/burn/BurnModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/matrix/MatrixModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "utils/Saturate.h"
 
 using namespace equip;

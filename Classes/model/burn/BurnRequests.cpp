@@ -2,10 +2,10 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
-#include "model/BurnModel.h"
-#include "model/EquipModel.h"
-#include "model/WarriorModel.h"
+#include "model/burn/BurnModel.h"
+#include "model/equip/EquipModel.h"
 #include "model/equip/PieceIds.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 

@@ -3,7 +3,7 @@
 #include "core/Format.h"
 #include "core/Text.h"
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace chat {
 

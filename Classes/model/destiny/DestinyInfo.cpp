@@ -2,7 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/Shortcuts.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 
 namespace destiny {
 

@@ -2,9 +2,9 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/FormationModel.h"
-#include "model/WarriorModel.h"
 #include "model/destiny/DestinyInfo.h"
+#include "model/formation/FormationModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace destiny {
 

@@ -6,11 +6,11 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
-#include "model/ActivityModel.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/activity/ActivityModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 
 using namespace equip;
 

@@ -1,9 +1,9 @@
 #include "model/equip/EquipCurInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/EquipModel.h"
-#include "model/UserModel.h"
 #include "model/avatar/AvatarPropertyInfo.h"
+#include "model/equip/EquipModel.h"
+#include "model/user/UserModel.h"
 #include "utils/Saturate.h"
 
 namespace equip {

@@ -3,8 +3,8 @@
 
 #include "core/Log.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
 #include "model/avatar/AvatarPropertyInfo.h"
+#include "model/equip/EquipModel.h"
 #include "utils/Saturate.h"
 
 // The server computes the same numbers: the order and the precision of every step matter.

@@ -7,8 +7,8 @@
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
-#include "model/MatrixModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/matrix/MatrixModel.h"
 
 using namespace equip;
 

@@ -1,5 +1,5 @@
 #include "core/Log.h"
-#include "model/EquipModel.h"
+#include "model/equip/EquipModel.h"
 
 using namespace equip;
 

@@ -1,6 +1,6 @@
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
-#include "model/FriendsModel.h"
+#include "model/friends/FriendsModel.h"
 #include "network/HttpClient.h"
 
 using namespace friends;

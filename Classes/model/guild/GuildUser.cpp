@@ -2,7 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
-#include "model/GuildBossModel.h"
+#include "model/guildboss/GuildBossModel.h"
 #include "utils/Saturate.h"
 #include "utils/TimeUtil.h"
 

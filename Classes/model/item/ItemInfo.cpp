@@ -3,7 +3,7 @@
 #include "core/Text.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
+#include "model/item/ItemModel.h"
 
 namespace item {
 

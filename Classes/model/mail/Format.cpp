@@ -5,11 +5,11 @@
 #include "core/Text.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
-#include "model/FriendsModel.h"
-#include "model/GuildModel.h"
-#include "model/WarriorModel.h"
 #include "model/drop/Drop.h"
+#include "model/friends/FriendsModel.h"
+#include "model/guild/GuildModel.h"
 #include "model/mail/MailInfo.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace mail {
 

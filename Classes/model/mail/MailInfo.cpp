@@ -1,7 +1,7 @@
 #include "model/mail/MailInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/DropModel.h"
+#include "model/drop/DropModel.h"
 
 namespace mail {
 

@@ -1,10 +1,10 @@
 #include "model/mall/Product.h"
 
 #include "managers/DataManager.h"
-#include "model/AvatarModel.h"
-#include "model/EquipModel.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 
 namespace mall {
 

@@ -9,9 +9,9 @@
 #include "core/Values.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
-#include "model/FormationModel.h"
-#include "model/MatrixModel.h"
 #include "model/avatar/AvatarPropertyInfo.h"
+#include "model/formation/FormationModel.h"
+#include "model/matrix/MatrixModel.h"
 #include "utils/Saturate.h"
 
 namespace matrix {

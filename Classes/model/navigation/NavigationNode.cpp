@@ -1,6 +1,6 @@
 #include "model/navigation/NavigationNode.h"
 
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 
 namespace navigation {
 

@@ -2,8 +2,8 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/PrizeModel.h"
-#include "model/UserModel.h"
+#include "model/prize/PrizeModel.h"
+#include "model/user/UserModel.h"
 
 namespace prize {
 

@@ -2,12 +2,12 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
-#include "model/FormationModel.h"
-#include "model/ItemModel.h"
-#include "model/SkillModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/item/ItemModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace pve {
 

@@ -6,11 +6,11 @@
 #include "core/Values.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/FormationModel.h"
-#include "model/OtherFormationModel.h"
-#include "model/PvpModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/otherformation/OtherFormationModel.h"
+#include "model/pvp/PvpModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace pvp {
 

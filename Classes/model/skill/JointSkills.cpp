@@ -2,10 +2,10 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/FormationModel.h"
-#include "model/RiravuEngineerFModel.h"
-#include "model/SkillModel.h"
-#include "model/WarriorModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/riravu/RiravuEngineerFModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/warrior/WarriorModel.h"
 
 int8_t SkillModel::getSpecialSkillLv(const skill::Skill* skill) const {
     if (!skill) return -1;

@@ -2,8 +2,8 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
 #include "model/ParsedRecords.h"
+#include "model/item/ItemModel.h"
 #include "utils/Saturate.h"
 
 namespace tower {

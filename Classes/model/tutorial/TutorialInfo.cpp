@@ -1,10 +1,10 @@
 #include "model/tutorial/TutorialInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/NavigationModel.h"
-#include "model/PveModel.h"
-#include "model/TutorialModel.h"
-#include "model/UserModel.h"
+#include "model/navigation/NavigationModel.h"
+#include "model/pve/PveModel.h"
+#include "model/tutorial/TutorialModel.h"
+#include "model/user/UserModel.h"
 
 namespace tutorial {
 

@@ -4,16 +4,16 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/AlchemyModel.h"
-#include "model/AvatarModel.h"
-#include "model/DestinyModel.h"
-#include "model/EquipModel.h"
-#include "model/FormationModel.h"
-#include "model/GemStoreModel.h"
-#include "model/MatrixModel.h"
-#include "model/RiravuEngineerFModel.h"
-#include "model/SwordModel.h"
-#include "model/WarriorModel.h"
+#include "model/alchemy/AlchemyModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/destiny/DestinyModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/gemstone/GemStoreModel.h"
+#include "model/matrix/MatrixModel.h"
+#include "model/riravu/RiravuEngineerFModel.h"
+#include "model/sword/SwordModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace warrior {
 

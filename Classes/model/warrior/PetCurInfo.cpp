@@ -2,7 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace warrior {
 

@@ -1,7 +1,7 @@
 #include "model/warrior/SoulInfo.h"
 
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace warrior {
 

@@ -4,7 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "utils/Saturate.h"
 
 namespace warrior {

@@ -7,9 +7,9 @@
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
 #include "model/warrior/AvatarId.h"
 #include "model/warrior/FinalProps.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
 

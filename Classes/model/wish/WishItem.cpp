@@ -1,6 +1,6 @@
 #include "model/wish/WishItem.h"
 
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 
 bool wish::WishItem::isUnlocked() const {
     return player()->getVipLevel() >= m_vipLevel;

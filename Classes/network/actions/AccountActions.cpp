@@ -4,7 +4,7 @@
 #include "core/Log.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 #include "utils/SystemUtil.h"
 
 using eng::format;

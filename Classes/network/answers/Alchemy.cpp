@@ -1,4 +1,4 @@
-#include "model/AlchemyModel.h"
+#include "model/alchemy/AlchemyModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
-#include "model/PvpModel.h"
-#include "model/WorldBossModel.h"
+#include "model/pvp/PvpModel.h"
+#include "model/worldboss/WorldBossModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,4 +1,4 @@
-#include "model/AvatarModel.h"
+#include "model/avatar/AvatarModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,5 +1,5 @@
-#include "model/BattleModel.h"
-#include "model/SettlementModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/settlement/SettlementModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

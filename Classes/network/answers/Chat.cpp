@@ -1,4 +1,4 @@
-#include "model/ChatModel.h"
+#include "model/chat/ChatModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,10 +1,10 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
-#include "model/BattleModel.h"
-#include "model/ForceModel.h"
-#include "model/MatchModel.h"
-#include "model/MatchServerModel.h"
-#include "model/SettlementModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/force/ForceModel.h"
+#include "model/match/MatchModel.h"
+#include "model/matchserver/MatchServerModel.h"
+#include "model/settlement/SettlementModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
-#include "model/DestinyModel.h"
-#include "model/WarriorModel.h"
+#include "model/destiny/DestinyModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 

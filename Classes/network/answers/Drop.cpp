@@ -1,4 +1,4 @@
-#include "model/DropModel.h"
+#include "model/drop/DropModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "managers/AnalyticsManager.h"
-#include "model/BurnModel.h"
-#include "model/EquipModel.h"
-#include "model/GemStoreModel.h"
-#include "model/UserModel.h"
+#include "model/burn/BurnModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/gemstone/GemStoreModel.h"
+#include "model/user/UserModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

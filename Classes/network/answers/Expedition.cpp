@@ -1,4 +1,4 @@
-#include "model/ExpeditionModel.h"
+#include "model/expedition/ExpeditionModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,9 +1,9 @@
 // The line-up, its partners and its sword.
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
-#include "model/FormationModel.h"
-#include "model/RiravuEngineerFModel.h"
-#include "model/SwordModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/riravu/RiravuEngineerFModel.h"
+#include "model/sword/SwordModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

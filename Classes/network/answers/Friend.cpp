@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "model/BattleModel.h"
-#include "model/FriendModel.h"
-#include "model/FriendsModel.h"
-#include "model/ItemModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/friends/FriendsModel.h"
+#include "model/item/ItemModel.h"
+#include "model/partner/FriendModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
-#include "model/GuildBossModel.h"
-#include "model/GuildModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/guildboss/GuildBossModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,4 +1,4 @@
-#include "model/GuildBossModel.h"
+#include "model/guildboss/GuildBossModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,5 +1,5 @@
-#include "model/BattleModel.h"
-#include "model/GuildWarModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/guildwar/GuildWarModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 

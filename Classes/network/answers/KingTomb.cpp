@@ -1,4 +1,4 @@
-#include "model/KingTombModel.h"
+#include "model/kingtomb/KingTombModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,5 +1,5 @@
 #include "managers/AnalyticsManager.h"
-#include "model/LotteryModel.h"
+#include "model/lottery/LotteryModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

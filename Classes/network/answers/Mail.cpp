@@ -1,5 +1,5 @@
 #include "managers/AnalyticsManager.h"
-#include "model/MailModel.h"
+#include "model/mail/MailModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -2,9 +2,9 @@
 #include "core/Values.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
-#include "model/AvatarModel.h"
-#include "model/MallModel.h"
-#include "model/WarriorModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/mall/MallModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,5 +1,5 @@
-#include "model/BattleModel.h"
-#include "model/MatrixModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/matrix/MatrixModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

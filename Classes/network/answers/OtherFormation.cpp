@@ -1,5 +1,5 @@
 #include "managers/AnalyticsManager.h"
-#include "model/OtherFormationModel.h"
+#include "model/otherformation/OtherFormationModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,7 +1,7 @@
 #include "managers/AnalyticsManager.h"
-#include "model/NoticeModel.h"
-#include "model/PrizeModel.h"
-#include "model/SigninModel.h"
+#include "model/notice/NoticeModel.h"
+#include "model/prize/PrizeModel.h"
+#include "model/signin/SigninModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
-#include "model/SoulHunterModel.h"
+#include "model/soulhunter/SoulHunterModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,5 +1,5 @@
 #include "managers/AnalyticsManager.h"
-#include "model/TowerModel.h"
+#include "model/tower/TowerModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
-#include "model/NavigationModel.h"
-#include "model/TutorialModel.h"
+#include "model/navigation/NavigationModel.h"
+#include "model/tutorial/TutorialModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

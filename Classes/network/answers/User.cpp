@@ -1,7 +1,7 @@
 #include "managers/AnalyticsManager.h"
-#include "model/FormationModel.h"
-#include "model/NavigationModel.h"
-#include "model/UserModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/navigation/NavigationModel.h"
+#include "model/user/UserModel.h"
 #include "network/answers/Answers.h"
 #include "utils/Saturate.h"
 

@@ -1,6 +1,6 @@
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

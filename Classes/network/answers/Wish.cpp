@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
-#include "model/ItemModel.h"
-#include "model/WishModel.h"
+#include "model/item/ItemModel.h"
+#include "model/wish/WishModel.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;

@@ -1,7 +1,7 @@
 // What the device's back key means at each moment.
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/TutorialModel.h"
+#include "model/tutorial/TutorialModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"

@@ -2,7 +2,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "managers/SoundManager.h"
-#include "model/NavigationModel.h"
+#include "model/navigation/NavigationModel.h"
 #include "scenes/game/Features.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"

@@ -4,8 +4,8 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/FormationModel.h"
-#include "model/NavigationModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/navigation/NavigationModel.h"
 
 using namespace navigation;
 

@@ -5,7 +5,7 @@
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
 #include "managers/Shortcuts.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 #include "network/HttpClient.h"
 #include "network/Query.h"
 #include "utils/SystemUtil.h"

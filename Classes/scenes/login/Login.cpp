@@ -1,9 +1,9 @@
 #include "scenes/login/Login.h"
 
 #include "managers/SoundManager.h"
-#include "model/AnnounceModel.h"
 #include "model/ErrorTipModel.h"
-#include "model/UserModel.h"
+#include "model/announce/AnnounceModel.h"
+#include "model/user/UserModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/announce/Announce.h"

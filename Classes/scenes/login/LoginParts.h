@@ -3,7 +3,7 @@
 
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/login/LoginDelegate.h"
 

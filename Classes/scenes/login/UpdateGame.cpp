@@ -11,7 +11,7 @@
 #include "managers/SoundManager.h"
 #include "managers/TipsManager.h"
 #include "model/ConfigModel.h"
-#include "model/VersionModel.h"
+#include "model/version/VersionModel.h"
 #include "scene/Director.h"
 #include "scenes/login/LoginDelegate.h"
 #include "script/ScriptEngine.h"

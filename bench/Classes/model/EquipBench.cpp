@@ -2,7 +2,7 @@
 
 #include "Comparison.h"
 #include "core/Format.h"
-#include "model/EquipModel.h"
+#include "model/equip/EquipModel.h"
 
 namespace {
 

@@ -6,9 +6,9 @@
 #include "core/Log.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
-#include "model/EquipModel.h"
-#include "model/ItemModel.h"
-#include "model/WarriorModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/HttpHandler.h"
 #include "utils/Cipher.h"
 

@@ -6,7 +6,7 @@
 #include "Hub.h"
 #include "core/Random.h"
 #include "graphics/Renderer.h"
-#include "model/BattleModel.h"
+#include "model/battle/BattleModel.h"
 #include "scenes/game/battle/Battle.h"
 #include "support/BattleRecord.h"
 

@@ -5,9 +5,9 @@
 #include <map>
 #include <string>
 
-#include "model/MailModel.h"
-#include "model/SettingModel.h"
-#include "model/UserModel.h"
+#include "model/mail/MailModel.h"
+#include "model/settings/SettingModel.h"
+#include "model/user/UserModel.h"
 #include "support/TestTables.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "network/Query.h"

@@ -1,17 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "files/Settings.h"
-#include "model/BattleModel.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
 #include "model/ErrorTipModel.h"
-#include "model/ItemModel.h"
-#include "model/MallModel.h"
-#include "model/PlatformModel.h"
-#include "model/SettingModel.h"
-#include "model/SkillModel.h"
-#include "model/TutorialModel.h"
-#include "model/WarriorModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/mall/MallModel.h"
+#include "model/platform/PlatformModel.h"
+#include "model/settings/SettingModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/tutorial/TutorialModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "support/TestTables.h"
 
 using namespace testing;

@@ -1,8 +1,8 @@
 #include "network/HttpHandler.h"
 
 #include "core/Values.h"
-#include "model/BattleModel.h"
-#include "model/UserModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 #include "support/LogCatcher.h"

@@ -1,4 +1,4 @@
-#include "model/ItemModel.h"
+#include "model/item/ItemModel.h"
 #include "script_bridge/LuaModules.h"
 #include "support/ModelTest.h"
 #include "support/Scripts.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "managers/DataManager.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "net/WebClient.h"
 #include "support/GameScripts.h"
 #include "support/TestServer.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
+#include "model/battle/BattleModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/battle/Battle.h"
 #include "support/BattleRecord.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "support/ModelTest.h"
 
 /// A ModelTest with five warriors of round numbers, 101 to 105, who have no talents and no fates.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "managers/DataManager.h"
-#include "model/NavigationModel.h"
+#include "model/navigation/NavigationModel.h"
 #include "scenes/game/Game.h"
 #include "support/FeatureTest.h"
 

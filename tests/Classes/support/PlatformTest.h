@@ -1,7 +1,7 @@
 #pragma once
 
 #include "managers/PlatformManager.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 #include "support/ModelTest.h"
 
 /// The sample's platform with the desktop's Java side. Requests wait for `reply`.

@@ -2,7 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
+#include "model/item/ItemModel.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
 AwardShareItemView* AwardShareItemView::create(drop::Drop* reward) {

@@ -1,6 +1,6 @@
 #include "scenes/game/account/FirstRechargeGift.h"
 
-#include "model/user_zelk/UserTables.h"
+#include "model/user/UserTables.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/common/gui/RewardLook.h"
 

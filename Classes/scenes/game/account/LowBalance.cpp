@@ -1,8 +1,8 @@
 #include "scenes/game/account/LowBalance.h"
 
 #include "managers/DataManager.h"
-#include "model/UserModel.h"
-#include "model/user_zelk/VipProgress.h"
+#include "model/user/UserModel.h"
+#include "model/user/VipProgress.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/account/FirstRechargeGift.h"
 

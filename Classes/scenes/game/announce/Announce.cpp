@@ -1,8 +1,8 @@
 #include "scenes/game/announce/Announce.h"
 
 #include "managers/DataManager.h"
-#include "model/AnnounceModel.h"
-#include "model/UserModel.h"
+#include "model/announce/AnnounceModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "utils/SystemUtil.h"
 

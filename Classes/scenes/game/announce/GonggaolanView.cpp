@@ -1,7 +1,7 @@
 #include "scenes/game/announce/GonggaolanView.h"
 
 #include "managers/DataManager.h"
-#include "model/AnnounceModel.h"
+#include "model/announce/AnnounceModel.h"
 
 using announce::AnnounceInfo;
 

@@ -6,8 +6,8 @@
 #include "core/Format.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
-#include "model/BuffModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/buff/BuffModel.h"
 #include "utils/SPArmatureDataManager.h"
 #include "utils/SystemUtil.h"
 

@@ -3,8 +3,8 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
 #include "model/SoundModel.h"
+#include "model/battle/BattleModel.h"
 #include "model/buff/Buff.h"
 #include "scenes/game/battle/Battle.h"
 #include "scenes/game/battle/BattleView.h"

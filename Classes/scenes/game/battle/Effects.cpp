@@ -1,9 +1,9 @@
 #include "scenes/game/battle/Effects.h"
 
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
-#include "model/BuffModel.h"
 #include "model/SoundModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/buff/BuffModel.h"
 #include "scenes/game/battle/Stagecraft.h"
 
 using sp::Armature;

@@ -4,8 +4,8 @@
 
 #include "graphics/ClippingNode.h"
 #include "managers/DataManager.h"
-#include "model/OtherFormationModel.h"
-#include "model/WarriorModel.h"
+#include "model/otherformation/OtherFormationModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/battle/Effects.h"
 #include "scenes/game/battle/Stagecraft.h"
 #include "scenes/game/battle/UnitView.h"

@@ -4,8 +4,8 @@
 
 #include "components/DSprite.h"
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
-#include "model/SkillModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/skill/SkillModel.h"
 #include "scenes/game/battle/Stagecraft.h"
 
 using namespace eng;

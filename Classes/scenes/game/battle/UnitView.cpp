@@ -5,10 +5,10 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/BuffModel.h"
 #include "model/SoundModel.h"
-#include "model/WarriorModel.h"
 #include "model/battle/BattleTables.h"
+#include "model/buff/BuffModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/battle/Effects.h"
 #include "scenes/game/battle/FloatingNumber.h"
 #include "scenes/game/battle/SkillCover.h"

@@ -1,10 +1,10 @@
 #include "scenes/game/chat/Chat.h"
 
 #include "managers/DataManager.h"
-#include "model/ChatModel.h"
 #include "model/ConfigModel.h"
-#include "model/GuildModel.h"
-#include "model/ItemModel.h"
+#include "model/chat/ChatModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/item/ItemModel.h"
 #include "scenes/game/chat/ChatView.h"
 
 using namespace chat;

@@ -1,7 +1,7 @@
 #include "scenes/game/chat/ChatView.h"
 
 #include "managers/DataManager.h"
-#include "model/ChatModel.h"
+#include "model/chat/ChatModel.h"
 
 namespace {
 constexpr Size kRowSize{611, 110};

@@ -4,7 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/FilterModel.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/EquipModel.h"
-#include "model/ItemModel.h"
-#include "model/WarriorModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
 using Picture = RewardLook::Picture;

@@ -5,9 +5,9 @@
 #include "core/Shared.h"
 #include "graphics/ClippingNode.h"
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
-#include "model/NoticeModel.h"
 #include "model/SoundModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/notice/NoticeModel.h"
 
 using battle::BattleUnit;
 

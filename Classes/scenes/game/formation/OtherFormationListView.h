@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "model/otherFormation/FormationInfo.h"
+#include "model/otherformation/FormationInfo.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 

@@ -1,7 +1,7 @@
 #include "scenes/game/formation/OtherFormationView.h"
 
 #include "managers/DataManager.h"
-#include "model/SkillModel.h"
+#include "model/skill/SkillModel.h"
 #include "network/HttpClient.h"
 
 bool OtherFormationView::init() {

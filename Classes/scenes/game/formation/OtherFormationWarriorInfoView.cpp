@@ -2,7 +2,7 @@
 
 #include "components/ArmatureLoader.h"
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 
 OtherFormationWarriorInfoView* OtherFormationWarriorInfoView::create(unsigned index) {
     return eng::create<OtherFormationWarriorInfoView>(&OtherFormationWarriorInfoView::initWithIndex, index);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/otherFormation/PropInfo.h"
+#include "model/otherformation/PropInfo.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 

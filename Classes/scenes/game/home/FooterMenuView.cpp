@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/AchievementModel.h"
-#include "model/ItemModel.h"
-#include "model/LotteryModel.h"
+#include "model/achievement/AchievementModel.h"
+#include "model/item/ItemModel.h"
+#include "model/lottery/LotteryModel.h"
 #include "scenes/game/Game.h"
 
 using namespace navigation;

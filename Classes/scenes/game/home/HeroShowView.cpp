@@ -6,10 +6,10 @@
 #include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/FormationModel.h"
-#include "model/NoticeModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/notice/NoticeModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "core/Log.h"
 #include "graphics/ShaderCache.h"
 #include "managers/DataManager.h"
-#include "model/ActivityModel.h"
 #include "model/ConfigModel.h"
-#include "model/GuildModel.h"
-#include "model/NavigationModel.h"
+#include "model/activity/ActivityModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/navigation/NavigationModel.h"
 #include "utils/UIUtil.h"
 
 using namespace eng;

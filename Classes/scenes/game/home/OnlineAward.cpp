@@ -1,7 +1,7 @@
 #include "scenes/game/home/OnlineAward.h"
 
 #include "managers/DataManager.h"
-#include "model/ActivityModel.h"
+#include "model/activity/ActivityModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/ShowDrops.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/WeeklyModel.h"
+#include "model/weekly/WeeklyModel.h"
 
 using namespace navigation;
 

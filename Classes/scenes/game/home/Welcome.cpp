@@ -1,7 +1,7 @@
 #include "scenes/game/home/Welcome.h"
 
 #include "managers/DataManager.h"
-#include "model/LoginRewardModel.h"
+#include "model/loginreward/LoginRewardModel.h"
 
 bool Welcome::init() {
     if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_huanying/SN_huanying")) return false;

@@ -1,8 +1,8 @@
 #include "scenes/game/inventory/ItemInfoView.h"
 
 #include "managers/DataManager.h"
-#include "model/AvatarModel.h"
-#include "model/WarriorModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace {
 

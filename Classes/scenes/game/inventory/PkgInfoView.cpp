@@ -1,7 +1,7 @@
 #include "scenes/game/inventory/PkgInfoView.h"
 
 #include "managers/DataManager.h"
-#include "model/ItemModel.h"
+#include "model/item/ItemModel.h"
 
 void PkgInfoView::addChildrenBeforeList() {
     addLayout(this, kListLayout);

@@ -3,7 +3,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
+#include "model/item/ItemModel.h"
 
 namespace {
 /// The constants that name the item of each portion.

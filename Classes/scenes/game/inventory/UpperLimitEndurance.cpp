@@ -3,8 +3,8 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 
 namespace {
 // The constants of each pill.

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/MallModel.h"
-#include "model/UserModel.h"
+#include "model/mall/MallModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "scenes/game/prize/Prize.h"
 
 #include "managers/DataManager.h"
-#include "model/PrizeModel.h"
+#include "model/prize/PrizeModel.h"
 #include "scenes/game/Game.h"
 
 bool Prize::init() {

@@ -1,7 +1,7 @@
 #include "scenes/game/pve/ChapterView.h"
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 
 using namespace eng;
 

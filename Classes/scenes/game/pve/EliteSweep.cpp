@@ -1,9 +1,9 @@
 #include "scenes/game/pve/EliteSweep.h"
 
 #include "managers/DataManager.h"
-#include "model/DropModel.h"
-#include "model/PveModel.h"
-#include "model/SettlementModel.h"
+#include "model/drop/DropModel.h"
+#include "model/pve/PveModel.h"
+#include "model/settlement/SettlementModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/pve/RushSettle.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
-#include "model/SettlementModel.h"
 #include "model/SoundModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/pve/PveModel.h"
+#include "model/settlement/SettlementModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/pve/ExploreEffects.h"
 #include "scenes/game/pve/MapProgress.h"

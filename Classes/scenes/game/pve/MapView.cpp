@@ -4,8 +4,8 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/PveModel.h"
-#include "model/UserModel.h"
+#include "model/pve/PveModel.h"
+#include "model/user/UserModel.h"
 
 using namespace eng;
 

@@ -4,8 +4,8 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/inventory/ItemInfoView.h"
 
 using namespace eng;

@@ -1,8 +1,8 @@
 #include "scenes/game/pve/Pve.h"
 
 #include "managers/DataManager.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/pve/ChapterView.h"

@@ -3,7 +3,7 @@
 #include <json/forwards.h>
 
 #include "graphics/ColorLayer.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 #include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/pve/PveDelegate.h"

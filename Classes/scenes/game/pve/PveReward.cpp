@@ -1,7 +1,7 @@
 #include "scenes/game/pve/PveReward.h"
 
 #include "managers/DataManager.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 
 bool PveReward::init() {
     if (!Layer::init() ||

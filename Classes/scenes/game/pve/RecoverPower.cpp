@@ -4,9 +4,9 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/MallModel.h"
-#include "model/SwordModel.h"
-#include "model/UserModel.h"
+#include "model/mall/MallModel.h"
+#include "model/sword/SwordModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
 using namespace drop;

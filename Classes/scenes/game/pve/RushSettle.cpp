@@ -2,7 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 #include "scenes/game/settlement/LineUpGains.h"
 
 bool RushSettle::init() {

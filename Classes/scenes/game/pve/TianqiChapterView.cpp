@@ -1,7 +1,7 @@
 #include "scenes/game/pve/TianqiChapterView.h"
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/ShowDrops.h"
 

@@ -5,7 +5,7 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 #include "scenes/game/Game.h"
 
 using namespace eng;

@@ -2,10 +2,10 @@
 
 #include "components/ArmatureLoader.h"
 #include "managers/DataManager.h"
-#include "model/ItemModel.h"
-#include "model/MallModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/item/ItemModel.h"
+#include "model/mall/MallModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/pve/Pve.h"
 

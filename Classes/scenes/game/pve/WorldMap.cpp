@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 
 using namespace eng;
 

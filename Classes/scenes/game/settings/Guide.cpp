@@ -1,7 +1,7 @@
 #include "scenes/game/settings/Guide.h"
 
 #include "managers/DataManager.h"
-#include "model/SettingModel.h"
+#include "model/settings/SettingModel.h"
 
 using settings::GuideInfo;
 

@@ -3,7 +3,7 @@
 #include "core/Log.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
-#include "model/SettingModel.h"
+#include "model/settings/SettingModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/announce/GonggaolanView.h"
 #include "scenes/game/settings/CustomerService.h"

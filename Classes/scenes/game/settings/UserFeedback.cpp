@@ -1,7 +1,7 @@
 #include "scenes/game/settings/UserFeedback.h"
 
 #include "managers/DataManager.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 #include "network/HttpClient.h"
 
 bool UserFeedback::init() {

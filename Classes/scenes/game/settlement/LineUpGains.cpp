@@ -1,9 +1,9 @@
 #include "scenes/game/settlement/LineUpGains.h"
 
 #include "managers/DataManager.h"
-#include "model/FormationModel.h"
-#include "model/WarriorModel.h"
+#include "model/formation/FormationModel.h"
 #include "model/settlement/SettlementInfo.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/common/gui/WarriorHeadMid.h"
 
 void showLineUpGain(WarriorHeadMid* slot, uint8_t index, const settlement::SettlementInfoPve& result) {

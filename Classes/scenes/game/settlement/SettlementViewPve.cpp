@@ -1,7 +1,7 @@
 #include "scenes/game/settlement/SettlementViewPve.h"
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 #include "scenes/game/settlement/LineUpGains.h"
 
 bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::SettlementInfo* info) {

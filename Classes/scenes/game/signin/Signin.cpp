@@ -1,7 +1,7 @@
 #include "scenes/game/signin/Signin.h"
 
 #include "managers/DataManager.h"
-#include "model/SigninModel.h"
+#include "model/signin/SigninModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 

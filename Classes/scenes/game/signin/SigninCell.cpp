@@ -1,7 +1,7 @@
 #include "scenes/game/signin/SigninCell.h"
 
 #include "managers/DataManager.h"
-#include "model/SigninModel.h"
+#include "model/signin/SigninModel.h"
 
 void SigninCell::setData(signin::SigninAward* award) {
     showOnly(m_pNodeDays, int64_t(award->getDay()) - 1);

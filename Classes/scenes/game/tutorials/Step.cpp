@@ -6,8 +6,8 @@
 
 #include "managers/DataManager.h"
 #include "managers/SoundManager.h"
-#include "model/PveModel.h"
-#include "model/UserModel.h"
+#include "model/pve/PveModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/tutorials/InputName.h"
 #include "scenes/game/tutorials/StepFirstBattle.h"

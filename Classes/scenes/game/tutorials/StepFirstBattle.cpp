@@ -7,7 +7,7 @@
 #include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "managers/SoundManager.h"
-#include "model/BattleModel.h"
+#include "model/battle/BattleModel.h"
 #include "scenes/game/Game.h"
 #include "utils/Cipher.h"
 #include "utils/Json.h"

@@ -2,8 +2,8 @@
 
 #include "files/Files.h"
 #include "managers/DataManager.h"
-#include "model/TutorialModel.h"
-#include "model/WarriorModel.h"
+#include "model/tutorial/TutorialModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "utils/Cipher.h"
 

@@ -1,7 +1,7 @@
 #include "scenes/game/tutorials/StepSelectWarrior.h"
 
 #include "managers/DataManager.h"
-#include "model/TutorialModel.h"
+#include "model/tutorial/TutorialModel.h"
 #include "network/HttpClient.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/TutorialModel.h"
+#include "model/tutorial/TutorialModel.h"
 #include "scene/Node.h"
 
 class StepPrompt;

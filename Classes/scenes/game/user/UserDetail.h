@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Array.h"
-#include "model/user_zelk/UserTables.h"
+#include "model/user/UserTables.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/user/UserDetailDelegate.h"
 

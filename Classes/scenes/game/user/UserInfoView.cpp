@@ -6,8 +6,8 @@
 #include "core/Log.h"
 #include "core/Shared.h"
 #include "managers/DataManager.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/user/UserDetail.h"
 

@@ -6,7 +6,7 @@
 #include "managers/PlatformManager.h"
 #include "managers/TipsManager.h"
 #include "model/ConfigModel.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 
 void UserLevelup::onEnter() {

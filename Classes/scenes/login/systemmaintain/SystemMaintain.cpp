@@ -2,7 +2,7 @@
 
 #include "core/Shared.h"
 #include "managers/DataManager.h"
-#include "model/PlatformModel.h"
+#include "model/platform/PlatformModel.h"
 
 namespace {
 

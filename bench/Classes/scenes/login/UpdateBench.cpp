@@ -15,7 +15,7 @@
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/SceneManager.h"
-#include "model/VersionModel.h"
+#include "model/version/VersionModel.h"
 #include "scene/Director.h"
 #include "scenes/login/UpdateGame.h"
 #include "script/ScriptEngine.h"

@@ -1,6 +1,6 @@
 #include "WarriorTest.h"
-#include "model/AvatarModel.h"
-#include "model/FormationModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/formation/FormationModel.h"
 
 using namespace testing;
 using namespace warrior;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/Text.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "support/ModelTest.h"
 
 /// Tables with round numbers. Warrior 1 is purple, 2 and 3 are blue, 4 is green and 5 deep red; pet 8 is blue

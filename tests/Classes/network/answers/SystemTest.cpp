@@ -3,10 +3,10 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
-#include "model/SettingModel.h"
-#include "model/ShareModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/settings/SettingModel.h"
+#include "model/share/ShareModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "support/ModelTest.h"
 
 using namespace testing;

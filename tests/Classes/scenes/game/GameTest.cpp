@@ -1,8 +1,8 @@
 #include "scenes/game/Game.h"
 
-#include "model/TutorialModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/tutorial/TutorialModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Navigation.h"

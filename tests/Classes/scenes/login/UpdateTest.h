@@ -7,7 +7,7 @@
 
 #include "Resources.h"
 #include "managers/SceneManager.h"
-#include "model/VersionModel.h"
+#include "model/version/VersionModel.h"
 #include "scenes/BaseScenes.h"
 #include "scenes/login/LoginDelegate.h"
 #include "scenes/login/UpdateGame.h"

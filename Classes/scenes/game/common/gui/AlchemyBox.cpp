@@ -1,8 +1,8 @@
 #include "scenes/game/common/gui/AlchemyBox.h"
 
 #include "managers/DataManager.h"
-#include "model/AlchemyModel.h"
-#include "model/UserModel.h"
+#include "model/alchemy/AlchemyModel.h"
+#include "model/user/UserModel.h"
 
 using namespace alchemy;
 

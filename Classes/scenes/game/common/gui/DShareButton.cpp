@@ -2,7 +2,7 @@
 
 #include "components/NodeHelpers.h"
 #include "managers/DataManager.h"
-#include "model/ShareModel.h"
+#include "model/share/ShareModel.h"
 
 void DShareButton::onEnter() {
     DButton::onEnter();

@@ -1,9 +1,9 @@
 #include "scenes/game/common/gui/EquipBox.h"
 
 #include "managers/DataManager.h"
-#include "model/BurnModel.h"
-#include "model/EquipModel.h"
-#include "model/WarriorModel.h"
+#include "model/burn/BurnModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/warrior/WarriorModel.h"
 
 using namespace equip;
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
 #include "model/signin/SigninAward.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
 using Picture = RewardLook::Picture;

@@ -1,13 +1,13 @@
 #include "scenes/game/common/gui/RewardLook.h"
 
 #include "managers/DataManager.h"
-#include "model/AlchemyModel.h"
-#include "model/AvatarModel.h"
 #include "model/ConfigModel.h"
-#include "model/EquipModel.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
-#include "model/WarriorModel.h"
+#include "model/alchemy/AlchemyModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 
 namespace {
 

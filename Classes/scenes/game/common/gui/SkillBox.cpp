@@ -3,8 +3,8 @@
 #include "graphics/ShaderCache.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/ItemModel.h"
-#include "model/SkillModel.h"
+#include "model/item/ItemModel.h"
+#include "model/skill/SkillModel.h"
 #include "model/warrior/WarriorCurInfo.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "scenes/game/common/gui/StoryTalk.h"
 
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
 #include "model/battle/BattleTables.h"
+#include "model/warrior/WarriorModel.h"
 #include "utils/UIUtil.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/WarriorModel.h"
+#include "model/warrior/WarriorModel.h"
 
 using expedition::kFullHp;
 

@@ -4,9 +4,9 @@
 
 #include "components/NumberBy.h"
 #include "managers/DataManager.h"
-#include "model/FormationModel.h"
-#include "model/UserModel.h"
+#include "model/formation/FormationModel.h"
 #include "model/friends/FriendInfo.h"
+#include "model/user/UserModel.h"
 #include "model/warrior/WarriorCurInfo.h"
 
 using namespace warrior;

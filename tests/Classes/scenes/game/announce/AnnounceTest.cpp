@@ -1,7 +1,7 @@
 #include "scenes/game/announce/Announce.h"
 
 #include "managers/DataManager.h"
-#include "model/AnnounceModel.h"
+#include "model/announce/AnnounceModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/announce/GonggaolanView.h"
 #include "support/FeatureTest.h"

@@ -1,6 +1,6 @@
 // What a record shows, and when.
-#include "model/PvpModel.h"
-#include "model/UserModel.h"
+#include "model/pvp/PvpModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/battle/Banners.h"
 #include "scenes/game/battle/BattleView.h"
 #include "scenes/game/settlement/SettlementViewMatch.h"

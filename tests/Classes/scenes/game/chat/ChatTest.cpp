@@ -1,6 +1,6 @@
 #include "managers/DataManager.h"
-#include "model/ChatModel.h"
-#include "model/ItemModel.h"
+#include "model/chat/ChatModel.h"
+#include "model/item/ItemModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/chat/ChatViewCell.h"

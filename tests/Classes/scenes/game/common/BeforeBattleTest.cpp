@@ -1,5 +1,5 @@
 #include "managers/DataManager.h"
-#include "model/BattleModel.h"
+#include "model/battle/BattleModel.h"
 #include "scenes/game/common/LoadingLayer.h"
 #include "scenes/game/common/gui/StoryTalk.h"
 #include "support/FeatureTest.h"

@@ -1,6 +1,6 @@
 #include "managers/DataManager.h"
-#include "model/DropModel.h"
 #include "model/alchemy/AlchemyCurInfo.h"
+#include "model/drop/DropModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/AwardItemView.h"
 #include "scenes/game/common/BoxPreviewView.h"

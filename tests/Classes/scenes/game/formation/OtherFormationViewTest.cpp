@@ -1,7 +1,7 @@
 #include "scenes/game/formation/OtherFormationView.h"
 
 #include "managers/DataManager.h"
-#include "model/OtherFormationModel.h"
+#include "model/otherformation/OtherFormationModel.h"
 #include "scenes/game/Game.h"
 #include "support/FeatureTest.h"
 

@@ -1,5 +1,5 @@
 #include "managers/DataManager.h"
-#include "model/LoginRewardModel.h"
+#include "model/loginreward/LoginRewardModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/home/OnlineAward.h"
 #include "scenes/game/home/Welcome.h"

@@ -1,10 +1,10 @@
 #include "scenes/game/home/HomeView.h"
 
-#include "model/ActivityModel.h"
 #include "model/ConfigModel.h"
-#include "model/GuildModel.h"
-#include "model/MailModel.h"
-#include "model/WeeklyModel.h"
+#include "model/activity/ActivityModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/mail/MailModel.h"
+#include "model/weekly/WeeklyModel.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "support/HubTest.h"
 

@@ -1,7 +1,7 @@
 #include "scenes/game/inventory/ChangeName.h"
 
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/user/UserDetail.h"
 #include "support/ServedGameTest.h"

@@ -1,6 +1,6 @@
 #include "managers/DataManager.h"
-#include "model/AvatarModel.h"
-#include "model/UserModel.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/inventory/ItemInfoView.h"
 #include "scenes/game/inventory/UpperLimitEndurance.h"

@@ -1,7 +1,7 @@
 #include "managers/DataManager.h"
-#include "model/ItemModel.h"
-#include "model/MallModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/mall/MallModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
 

@@ -1,5 +1,5 @@
 #include "managers/DataManager.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/pve/Pve.h"

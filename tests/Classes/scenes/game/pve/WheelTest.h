@@ -1,8 +1,8 @@
 #pragma once
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
-#include "model/UserModel.h"
+#include "model/pve/PveModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/pve/WheelScreen.h"
 #include "scenes/game/user/UserInfoView.h"

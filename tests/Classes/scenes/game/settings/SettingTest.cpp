@@ -1,7 +1,7 @@
 #include "scenes/game/settings/Setting.h"
 
 #include "managers/DataManager.h"
-#include "model/SettingModel.h"
+#include "model/settings/SettingModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/announce/GonggaolanView.h"
 #include "scenes/game/settings/MyTextFieldTTF.h"

@@ -1,7 +1,7 @@
 #include "scenes/game/settlement/SettlementView.h"
 
 #include "managers/DataManager.h"
-#include "model/PveModel.h"
+#include "model/pve/PveModel.h"
 #include "support/FeatureTest.h"
 #include "utils/Notification.h"
 

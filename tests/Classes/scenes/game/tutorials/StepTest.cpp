@@ -3,7 +3,7 @@
 #include "Resources.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
-#include "model/NavigationModel.h"
+#include "model/navigation/NavigationModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/tutorials/StepFormation.h"
 #include "scenes/game/tutorials/Tutorial.h"

@@ -1,8 +1,8 @@
 #include "scenes/game/user/UserInfoView.h"
 
 #include "managers/DataManager.h"
-#include "model/ItemModel.h"
-#include "model/UserModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/user/UserDetail.h"
 #include "support/FeatureTest.h"

@@ -1,5 +1,5 @@
 #include "managers/DataManager.h"
-#include "model/UserModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/user/UserDetail.h"
 #include "scenes/game/user/UserLevelup.h"

@@ -1,0 +1,223 @@
+#include "model/chat/ChatModel.h"
+
+#include "core/Format.h"
+#include "core/Values.h"
+#include "managers/DataManager.h"
+#include "managers/Shortcuts.h"
+#include "model/ConfigModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/item/ItemModel.h"
+#include "network/HttpClient.h"
+
+using namespace chat;
+
+namespace {
+
+/// A request that has no answer after so many seconds counts as refused.
+constexpr float kPatience = 90;
+
+float checkInterval() {
+    return configFloat("CHAT_CHECK_INTERVAL_TIME");
+}
+
+}  // namespace
+
+bool ChatModel::init() {
+    loadChatFormatData("data/sys_msg/sys_msg");
+    return Model::init();
+}
+
+void ChatModel::loadChatFormatData(std::string_view table) {
+    loadRecords<ChatFormat>(table, m_formats);
+}
+
+eng::Array* ChatModel::getChatInfoByChannel(ChatChannel channel) const {
+    return channel < kChannelCount ? m_channels[channel].shown.get() : nullptr;
+}
+
+ChatFormat* ChatModel::getChatFormatByType(ChatType type) const {
+    return m_formats.get<ChatFormat>(type);
+}
+
+void ChatModel::post(ChatChannel channel, std::string_view event) {
+    constexpr const char* kNames[] = {"world", "guild", "kafu"};
+    postNotification(eng::format("chat %s %s", kNames[channel], event));
+}
+
+// --- receiving ---
+
+bool ChatModel::sync(ChatChannel channel, bool oneByOne) {
+    if (channel >= kChannelCount) return false;
+    Channel& state = m_channels[channel];
+    if (state.isPulling || (channel == kChannelGuild && !followGuild())) return false;
+    state.showsOneByOne = oneByOne;
+    state.isPulling = true;
+    constexpr std::array kOnLost{&ChatModel::onPullLost<kChannelWorld>, &ChatModel::onPullLost<kChannelGuild>,
+                                 &ChatModel::onPullLost<kChannelKafu>};
+    state.patience.once(kPatience, {this, kOnLost[channel]});
+
+    uint32_t nextId = state.lastId + 1;
+    if (channel == kChannelWorld)
+        gameServer()->chatGetWorld(nextId, {this, &ChatModel::onChatGetWorld});
+    else if (channel == kChannelGuild)
+        gameServer()->chatGetGuild(m_guildId, nextId, {this, &ChatModel::onChatGetGuild});
+    else
+        gameServer()->chatGetKafu(nextId, {this, &ChatModel::onChatGetKafu});
+    return true;
+}
+
+/// Drops the messages of a former guild. False when the player is in none.
+bool ChatModel::followGuild() {
+    auto* self = models()->getGuildModel()->getSelfInfo();
+    if (!self) return false;
+    if (noteGuild(self->getGuildID())) {
+        m_channels[kChannelGuild].shown->clear();
+        post(kChannelGuild, "update");
+    }
+    if (m_guildId == 0) tip("GuildErrorNoGuild");
+    return m_guildId != 0;
+}
+
+/// True for another guild than before, whose messages count from the start.
+bool ChatModel::noteGuild(uint32_t guildId) {
+    if (guildId == m_guildId) return false;
+    m_guildId = guildId;
+    m_channels[kChannelGuild].lastId = 0;
+    return true;
+}
+
+void ChatModel::endPull(ChatChannel channel) {
+    m_channels[channel].isPulling = false;
+    m_channels[channel].patience.cancel();
+    post(channel, "get suc");
+}
+
+void ChatModel::parseMessages(ChatChannel channel, JsonView data) {
+    Channel& state = m_channels[channel];
+    state.isPulling = false;
+    for (JsonView message : data["chatMsg"]) {
+        state.lastId = message["id"];
+        if (message["uid"].value<uint32_t>() != 0)
+            state.pending.add(ChatInfo::create(message, channel));
+        else if (auto* format = getChatFormatByType(message["msg"]["id"]))
+            state.pending.add(ChatInfo::create(message, channel, format));
+    }
+    if (data["chatMsg"].empty() || state.pending.empty()) return;
+
+    constexpr std::array kReleaseNext{&ChatModel::updateWorldMsg, &ChatModel::updateGuildMsg,
+                                      &ChatModel::updateKafuMsg};
+    float interval = configFloat("CHAT_SHOW_INTERVAL_TIME");
+    showPending(channel, state.showsOneByOne && interval > 0 ? 1 : state.pending.count());
+    if (!state.pending.empty()) state.nextRelease.every(interval, {this, kReleaseNext[channel]});
+}
+
+/// Shows so many of the pending messages.
+void ChatModel::showPending(ChatChannel channel, size_t count) {
+    Channel& state = m_channels[channel];
+    for (; count > 0; --count) state.shown->add(state.pending.take(0));
+    if (state.pending.empty()) state.nextRelease.cancel();
+    if (channel == kChannelGuild) filterGuildUser();
+    checkNumber(state.shown);
+    post(channel, "update");
+}
+
+void ChatModel::filterGuildUser() {
+    eng::Array* shown = m_channels[kChannelGuild].shown;
+    shown->refill<ChatInfo>(shown, [guild = models()->getGuildModel()](auto* message) {
+        return guild->getGuildUserBasicsByUserId(message->getUid());
+    });
+}
+
+void ChatModel::checkNumber(eng::Array* shown) {
+    for (uint32_t most = configUnsigned("CHAT_BUFFER_NUM"); shown->count() > most;) shown->removeAt(0);
+}
+
+// --- sending ---
+
+bool ChatModel::sendWorldMsg(std::string_view text) {
+    if (uint32_t horn = configUnsigned("ITEM_CHAT"); itemsHeld(horn) == 0) {
+        postToGame("not enough items", eng::Integer::create(int32_t(horn)));
+        return false;
+    }
+    if (!maySend(text)) return false;
+    gameServer()->chatSendWorld(text);
+    return true;
+}
+
+bool ChatModel::sendGuildMsg(std::string_view text) {
+    auto* self = models()->getGuildModel()->getSelfInfo();
+    if (!self) return false;
+    if (self->getGuildID() == 0) {
+        tip("GuildErrorNoGuild");
+        return false;
+    }
+    if (!maySend(text)) return false;
+    gameServer()->chatSendGuild(text);
+    return true;
+}
+
+bool ChatModel::sendKafuMsg(std::string_view text) {
+    if (!maySend(text)) return false;
+    gameServer()->chatSendKafu(text);
+    return true;
+}
+
+bool ChatModel::maySend(std::string_view text) const {
+    if (text.empty())
+        tip("ChatSendEmpty");
+    else if (serverTime() - m_lastSendTime <= configUnsigned("CHAT_PUSH_INTERVAL_TIME"))
+        tip("ChatIntervalTime");
+    else
+        return true;
+    return false;
+}
+
+void ChatModel::onSent(ChatChannel channel) {
+    m_lastSendTime = serverTime();
+    sync(channel, true);
+    post(channel, "send suc");
+}
+
+// --- checking for news ---
+
+void ChatModel::openCheckNew() {
+    m_isPolling = true;
+    auto* guild = models()->getGuildModel();
+    guild->addObserver(this, &ChatModel::updateGuildInfo, "guild get");
+    guild->syncFromServer();
+}
+
+void ChatModel::closeCheckNew() {
+    m_isPolling = false;
+    m_nextCheck.cancel();
+}
+
+void ChatModel::updateGuildInfo() {
+    auto* guild = models()->getGuildModel();
+    guild->removeAllObservers(this);
+    if (!guild->getSelfInfo()) return;
+    noteGuild(guild->getSelfInfo()->getGuildID());
+    scheduleCheck();
+}
+
+void ChatModel::scheduleCheck() {
+    m_nextCheck.once(checkInterval(), {this, &ChatModel::checkNew});
+}
+
+void ChatModel::checkNew(float) {
+    auto nextId = [this](ChatChannel channel) { return m_channels[channel].lastId + 1; };
+    m_checkPatience.once(kPatience, {this, &ChatModel::onCheckLost});
+    gameServer()->chatCheckNew(nextId(kChannelWorld), nextId(kChannelGuild), nextId(kChannelKafu), m_guildId,
+                               {this, &ChatModel::onChatCheckNew});
+}
+
+void ChatModel::onChatCheckNew(const Json::Value&, const Json::Value& answer) {
+    endCheck(JsonView(answer)["data"]["chatNew"]);
+}
+
+void ChatModel::endCheck(ChatCheckType news) {
+    m_checkPatience.cancel();
+    m_checkType = news;
+    postToGame("ChatCheckNew", eng::Integer::create(int32_t(news)));
+    if (news == 0 && m_isPolling && checkInterval() > 0) scheduleCheck();
+}

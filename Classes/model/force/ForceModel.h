@@ -1,0 +1,47 @@
+#pragma once
+
+#include "model/Model.h"
+#include "model/force/ForceInfo.h"
+
+/// The contest of the factions: two sides fight four times a day, and the player backs one with a warrior.
+///
+/// Posts "force update vsinfo".
+class ForceModel : public Model {
+public:
+    bool init() override;
+
+    /// The same record for the model's life.
+    Force::VSInfo* getVsInfo() const { return m_vsInfo; }
+    /// Force::ForceBaseInfo by type of talent.
+    eng::Dictionary* getForceBaseInfoMap() const { return m_talentTypes; }
+    /// Null for an unknown type.
+    Force::ForceBaseInfo* getBaseInfoByGemId(uint32_t typeId) const;
+    /// The Force::ForceTalentInfo of the warrior whom the player has sent.
+    eng::Array* getForeceHeroTalent() const { return m_heroTalents; }
+    /// How often that warrior has each type of talent, as eng::Integer.
+    eng::Dictionary* getBetHeroAddTimes() const { return m_heroTalentTimes; }
+
+    /// Reads the phase and both countdowns from the clock. Gives the seconds to the next fight, 0 during one.
+    int32_t getForceTime();
+    int32_t getForceDownTime() const { return m_secondsToFight; }
+    /// The seconds to the next full hour.
+    int32_t getForceSetTime() const { return m_secondsToHour; }
+    Force::ForceType getGurForceType() const { return m_phase; }
+    void setGurForceType(Force::ForceType phase) { m_phase = phase; }
+    /// The phase in which the match was last asked for.
+    Force::ForceType getOldForceType() const { return m_oldPhase; }
+    void setOldForceType(Force::ForceType phase) { m_oldPhase = phase; }
+
+    Force::VSInfo* parseVSForce(JsonView data);
+    /// Reads the warrior whom the player has sent.
+    void parseBet(JsonView influence);
+    void updateBet(int32_t betState, uint32_t warriorId);
+
+private:
+    eng::Ref<Force::VSInfo> m_vsInfo = eng::create<Force::VSInfo>();
+    eng::Ref<eng::Dictionary> m_talentTypes = eng::Dictionary::create();
+    eng::Ref<eng::Dictionary> m_heroTalentTimes = eng::Dictionary::create();
+    eng::Ref<eng::Array> m_heroTalents = eng::Array::create();
+    Force::ForceType m_phase = Force::kForceNone, m_oldPhase = Force::kForceNone;
+    int32_t m_secondsToFight = 0, m_secondsToHour = 0;
+};

@@ -1,0 +1,51 @@
+#include "model/otherformation/OtherFormationModel.h"
+
+using namespace otherFormation;
+
+namespace {
+
+FormationInfo* findOrAdd(eng::Dictionary& lineUps, uint32_t id) {
+    auto* info = lineUps.get<FormationInfo>(id);
+    if (!info) lineUps.set(id, info = FormationInfo::create(id));
+    return info;
+}
+
+}  // namespace
+
+bool OtherFormationModel::init() {
+    loadRecords<RobotFormationInfo>("data/pvp/pvp_robot_formation", m_robotRows);
+    return Model::init();
+}
+
+FormationInfo* OtherFormationModel::getForamtionInfoByRank(uint32_t rank) {
+    return findOrAdd(m_byRank, rank);
+}
+
+FormationInfo* OtherFormationModel::getForamtionInfoByUid(uint32_t userId) {
+    return findOrAdd(m_byUser, userId);
+}
+
+RobotFormationInfo* OtherFormationModel::getRobotFormationByFid(uint32_t robotId) const {
+    return m_robotRows.get<RobotFormationInfo>(robotId);
+}
+
+FormationInfo* OtherFormationModel::getRobotFormationInfoByFid(uint32_t robotId, uint32_t level,
+                                                               uint32_t rank) {
+    auto* robot = m_robots.get<FormationInfo>(robotId);
+    if (!robot)
+        m_robots.set(robotId, robot = FormationInfo::createRobot(robotId, getRobotFormationByFid(robotId)));
+    robot->setRobotLevel(level, rank);
+    return robot;
+}
+
+void OtherFormationModel::parseOtherFomations(JsonView request, JsonView data, uint32_t time) {
+    uint32_t rank = request["rankId"];
+    if (rank == 0) return getForamtionInfoByUid(data["uid"])->parse(data, time);
+    if (data.has("magicEquip")) parseOtherMatrix(data, true, rank);
+    getForamtionInfoByRank(rank)->parse(data, time);
+}
+
+void OtherFormationModel::parseOtherMatrix(JsonView data, bool byRank, uint32_t rank) {
+    auto* info = byRank ? getForamtionInfoByRank(rank) : getForamtionInfoByUid(data["magicArray"]["userId"]);
+    info->parseMatrix(data["magicEquip"]);
+}

@@ -1,0 +1,146 @@
+#include "model/chat/ChatModel.h"
+
+#include "core/Values.h"
+#include "managers/Shortcuts.h"
+#include "model/ConfigModel.h"
+#include "model/FilterModel.h"
+#include "support/ModelTest.h"
+
+using namespace chat;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class ChatModelTest : public ModelTest {
+protected:
+    static ChatModel* model() { return models()->getChatModel(); }
+    static std::vector<std::string> shown(ChatChannel channel = kChannelWorld) {
+        std::vector<std::string> lines;
+        for (auto* message : model()->getChatInfoByChannel(channel)->each<ChatInfo>())
+            lines.push_back(message->getName() + ": " + message->getMsg());
+        return lines;
+    }
+    void joinGuild(const std::string& id) {
+        answer("Guild_get",
+               R"({"guild":{"id":)" + id + R"(,"arUser":[{"uid":7}]},"guildUser":{"gid":)" + id + "}}");
+    }
+
+    const std::string kThree = R"({"chatMsg":[{"id":4,"uid":7,"name":"A","msg":"one","sid":2},
+        {"id":9,"uid":8,"name":"B","msg":"two"},{"id":6,"uid":7,"name":"A","msg":"three"}]})";
+};
+
+TEST_F(ChatModelTest, ShowsMessagesOneByOneOrAtOnceAndKeepsTheNewest) {
+    models()->getConfigModel()->setConfigByKey("CHAT_BUFFER_NUM", "2");
+    listen(model(), "chat world update", "chat world get suc", "chat kafu update");
+    EXPECT_TRUE(model()->syncWorld(true));
+    EXPECT_FALSE(model()->syncWorld(true));
+    answer("Chat_getWorld", kThree);
+    EXPECT_THAT(shown(), ElementsAre("A: one"));
+    EXPECT_THAT(posts(), ElementsAre("chat world update", "chat world get suc"));
+    for (int step = 0; step < 4; ++step) pass(1.1);
+    EXPECT_THAT(shown(), ElementsAre("B: two", "A: three"));
+    EXPECT_EQ(posts().size(), 2u);
+    model()->syncWorld(false);
+    EXPECT_THAT(sent(), ElementsAre(R"(Chat_getWorld {"id":1})", R"(Chat_getWorld {"id":7})"));
+
+    model()->syncKafu(false);
+    answer("Chat_getCross", kThree);
+    EXPECT_THAT(shown(kChannelKafu), ElementsAre("B: two", "A: three"));
+    EXPECT_THAT(posts(), ElementsAre("chat kafu update"));
+}
+
+TEST_F(ChatModelTest, WordsSystemMessages) {
+    table("data/sys_msg/sys_msg", "type|note|sender|text\n2||S|%s got %s\n3||S|%s of %s\n9||T|100%\\nsure\n");
+    model()->syncWorld(false);
+    answer("Chat_getWorld", R"({"chatMsg":[{"id":1,"uid":0,"msg":{"id":2,"name":"Al","wids":[101,5,102]}},
+        {"id":2,"msg":{"id":2,"wids":[101,5]}},{"id":3,"msg":{"id":3,"name":"[b]","guildName":"%s]"}},
+        {"id":4,"msg":{"id":9}},{"id":5,"msg":{"id":77}}]})");
+    EXPECT_THAT(shown(), ElementsAre("S: Al got Ash Ronin,Lady Plum", "S:  got Ash Ronin,",
+                                     R"(S: \[b\] of %s\])", "T: 100%\nsure"));
+    model()->syncWorld(false);
+    EXPECT_EQ(sent().back(), R"(Chat_getWorld {"id":6})");
+}
+
+TEST_F(ChatModelTest, ARefusedOrLostPullFreesItsChannel) {
+    listen(model(), "chat world get suc");
+    model()->syncWorld(true);
+    refuse("Chat_getWorld", "3527");
+    EXPECT_TRUE(model()->syncWorld(true));
+    pass(89);
+    EXPECT_FALSE(model()->syncWorld(true));
+    pass(2);
+    EXPECT_EQ(posts().size(), 2u);
+    EXPECT_TRUE(model()->syncWorld(true));
+}
+
+TEST_F(ChatModelTest, TheGuildChannelShowsOnlyTheMembersOfThePresentGuild) {
+    joinGuild("3");
+    sent();
+    model()->syncGuild(false);
+    answer("Chat_getGuild", kThree);
+    EXPECT_THAT(shown(kChannelGuild), ElementsAre("A: one", "A: three"));
+    joinGuild("4");
+    model()->syncGuild(false);
+    EXPECT_THAT(shown(kChannelGuild), IsEmpty());
+    EXPECT_THAT(sent(),
+                ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", R"(Chat_getGuild {"gid":4,"id":1})"));
+}
+
+TEST_F(ChatModelTest, SendingTakesAHornATextAndPatience) {
+    listen(gameCenter(), "not enough items");
+    EXPECT_FALSE(model()->sendWorldMsg(""));
+    EXPECT_EQ(posted<eng::Integer>("not enough items")->get(), 2009);
+    give(R"({"items":[{"itemId":2009,"num":1}]})");
+    EXPECT_FALSE(model()->sendWorldMsg(""));
+    EXPECT_THAT(tips(), ElementsAre("Write something first."));
+
+    EXPECT_TRUE(model()->sendWorldMsg("hi"));
+    answer("Chat_sendWorld", "{}");
+    EXPECT_THAT(sent(), ElementsAre(R"(Chat_sendWorld {"msg":"hi"})", R"(Chat_getWorld {"id":1})"));
+    setServerTime(kNoon + 5);
+    EXPECT_FALSE(model()->sendKafuMsg("hi"));
+    setServerTime(kNoon + 6);
+    EXPECT_TRUE(model()->sendKafuMsg("hi"));
+}
+
+TEST_F(ChatModelTest, ChecksForNewsUntilThereIsSome) {
+    const std::string check = R"(Chat_chkNew {"cLid":1,"gLid":1,"gid":3,"wLid":1})";
+    listen(gameCenter(), "ChatCheckNew");
+    model()->openCheckNew();
+    joinGuild("3");
+    sent();
+    auto sentAfter = [&](double seconds) {
+        pass(seconds);
+        return sent();
+    };
+    EXPECT_THAT(sentAfter(29), IsEmpty());
+    EXPECT_THAT(sentAfter(2), ElementsAre(check));
+    answer("Chat_chkNew", "{}");
+    EXPECT_THAT(sentAfter(31), ElementsAre(check));
+    EXPECT_THAT(sentAfter(91), IsEmpty()) << "it was lost";
+    EXPECT_THAT(sentAfter(31), ElementsAre(check));
+    answer("Chat_chkNew", R"({"chatNew":2})");
+    EXPECT_EQ(posted<eng::Integer>("ChatCheckNew")->get(), 2);
+    EXPECT_THAT(sentAfter(100), IsEmpty());
+
+    models()->getConfigModel()->setConfigByKey("CHAT_CHECK_INTERVAL_TIME", "0");
+    model()->openCheckNew();
+    EXPECT_THAT(sentAfter(1), ElementsAre(check));
+    answer("Chat_chkNew", "{}");
+    EXPECT_THAT(sentAfter(100), IsEmpty()) << "without an interval it does not repeat";
+}
+
+TEST_F(ChatModelTest, TheFilterMasksWordsInTheOrderOfItsTable) {
+    table("data/filter", "word|note\naa|\nab|\nb|\n*|\n**|\nx*|\n|\n龙|\n");
+    for (auto [text, masked] : {std::pair("aaa", "**a"),
+                                {"abc", "**c"},
+                                {"ABC", "ABC"},
+                                {"a龙c", "a**c"},
+                                {"xx*", "***"},
+                                {"2*3", "2*3"},
+                                {"", ""}})
+        EXPECT_EQ(models()->getFilterModel()->filter(text), masked);
+}
+
+}  // namespace

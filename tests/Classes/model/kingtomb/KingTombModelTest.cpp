@@ -1,0 +1,185 @@
+#include "model/kingtomb/KingTombModel.h"
+
+#include "core/Format.h"
+#include "model/ParsedRecords.h"
+#include "model/activity/ActivityModel.h"
+#include "model/guild/GuildUser.h"
+#include "support/ModelTest.h"
+
+using namespace kingTomb;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct KingTombModelTest : ModelTest {
+    static KingTombModel* model() { return models()->getKingTombModel(); }
+    kingTombInfo* giveTomb(const std::string& members) {
+        answer("DragonValley_getOccupyList", R"({"occupyList":[{"treasureId":1,)" + members + "}]}");
+        return model()->getKingTombInfoByPos(1);
+    }
+    static void choose(uint32_t userId, int position) {
+        Json::Value member = parseJson(eng::format(R"({"uid":%u})", userId));
+        model()->addSeleteUse(parseRecord<guild::GuildUserBasics>(member), position);
+    }
+};
+
+TEST_F(KingTombModelTest, WorkCountsTwiceAfterASpeedUpAndStopsAtItsEnd) {
+    // Type 3 of output 1 makes three items an hour; a speed-up costs 5 for each started hour.
+    auto* tomb = giveTomb(eng::format(
+        R"("treasureType":3,"extraOutputType":1,"coinOutput":0.5,"occupyTs":%u,"speedUpTs":%u,"endTs":%u)",
+        kNoon - 1800, kNoon + 99, kNoon + 7200));
+    EXPECT_EQ(tomb->getMyInfo()->getSpeedUpTs(), kNoon);
+    EXPECT_EQ(tomb->getMyInfo()->getSpeedNum(), 1800u);
+    struct {
+        int second;
+        TombState state;
+        uint32_t coins, items, price;
+    } cases[] = {
+        {-1801, kTombWorking, 0, 0, 15},  {-1, kTombWorking, 899, 0, 15},   {899, kTombWorking, 1799, 0, 10},
+        {900, kTombWorking, 1800, 3, 10}, {3600, kTombWorking, 4500, 6, 5}, {7199, kTombWorking, 8099, 12, 5},
+        {7200, kTombEnded, 8100, 12, 0},  {90000, kTombEnded, 8100, 12, 0},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.second);
+        setServerTime(kNoon + c.second);
+        EXPECT_EQ(tomb->getState(), c.state);
+        EXPECT_EQ(tomb->getMyInfo()->getOutputNum(), c.coins);
+        EXPECT_EQ(tomb->getMyInfo()->getOutputItemNum(), c.items);
+        EXPECT_EQ(tomb->getSpeedUpYuan(), c.price);
+        EXPECT_FALSE(tomb->isTimeLimit());
+    }
+    EXPECT_EQ(giveTomb(R"("isRob":true,"endTs":5)")->getState(), kTombRobbed);
+}
+
+TEST_F(KingTombModelTest, TheCoinsBeforeAndAfterASpeedUpAreCountedApart) {
+    // One product of all 5400 seconds would fall just short of the last coin.
+    auto* tomb = giveTomb(eng::format(R"("coinOutput":0.7,"occupyTs":%u,"speedUpTs":%u,"endTs":%u)",
+                                      kNoon - 3000, kNoon - 2400, kNoon));
+    EXPECT_EQ(tomb->getMyInfo()->getOutputNum(), 3780u);
+}
+
+TEST_F(KingTombModelTest, AFoundTombRunsOutAndItsOccupiersOutputFreezes) {
+    auto* tomb =
+        giveTomb(eng::format(R"("searchTs":%u,"occupyId":9,"occupyInfo":{"coinOutput":2,"occupyTs":%u},
+        "defendUserData":[{"die":false},{"die":true}],"bonus":[{"type":6,"coin":5},{"type":6}])",
+                             kNoon, kNoon - 10));
+    EXPECT_EQ(tomb->getState(), kTombFound);
+    EXPECT_TRUE(tomb->theKingTombIsUser() && tomb->getIsFight());
+    EXPECT_EQ(tomb->getBonus()->count(), 1u);
+    for (auto [second, isOver] : {std::pair(0, false), {-1, false}, {1800, false}, {1801, true}}) {
+        setServerTime(kNoon + second);
+        EXPECT_EQ(tomb->isTimeLimit(), isOver) << second;
+        EXPECT_EQ(tomb->getOtherInfo()->getOutputNum(), second < 0 ? 18u : 20u);
+    }
+}
+
+TEST_F(KingTombModelTest, FindsAreFreeAndThenDearerUpToALimit) {
+    struct {
+        uint32_t activity, finds, free, price;
+    } cases[] = {{0, 0, 3, 0},  {0, 2, 1, 0}, {0, 3, 0, 10}, {0, 6, 0, 40},
+                 {0, 8, 0, 50}, {4, 5, 1, 0}, {4, 6, 0, 10}, {4, UINT32_MAX, 0, 50}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        models()->getActivityModel()->setDailyActivityType(c.activity);
+        answer("DragonValley_getOccupyList", eng::format(R"({"searchTimes":%u})", c.finds));
+        EXPECT_EQ(model()->getFreeFindNum(), c.free);
+        EXPECT_EQ(model()->getFindYuan(), c.price);
+    }
+    give(R"({"user":{"vip":1}})");
+    EXPECT_TRUE(model()->isOpenTombByPos(3));
+    EXPECT_FALSE(model()->isOpenTombByPos(4) || model()->isOpenTombByPos(7));
+}
+
+TEST_F(KingTombModelTest, OnlyASearchThatSucceedsFreesTheOldTombsAssistants) {
+    answer("DragonValley_getOccupyList",
+           R"({"allAssistUserIds":[8,9],"occupyList":[{"treasureId":1,"attackUserData":[{"uid":8}]}]})");
+    listen(model(), "kingtomblist_get");
+    for (const char* code : {"5602", "8000"}) {
+        model()->search(1);
+        EXPECT_FALSE(model()->getStopAin());
+        refuse("DragonValley_search", code);
+        EXPECT_TRUE(model()->getStopAin() && model()->isAssistUser(8));
+    }
+    EXPECT_EQ(tips().back(), "The search has found no tomb. Try again.");
+
+    model()->search(1);
+    answer("DragonValley_search", R"({"occupy":{"treasureId":1,"searchTs":77}})");
+    EXPECT_FALSE(model()->getStopAin() || model()->isAssistUser(8));
+    EXPECT_TRUE(model()->isAssistUser(9));
+    EXPECT_EQ(model()->getSearchTimes(), 1u);
+    EXPECT_EQ(model()->getKingTombInfoByPos(1)->getSearchTs(), 77u);
+    EXPECT_THAT(posts(), IsEmpty());
+
+    model()->getReword(1);
+    answer("DragonValley_occupyFinish", "{}");
+    model()->removeKingTombInfoByPos(1, true);
+    EXPECT_THAT(posts(), ElementsAre("kingtomblist_get", "show drops"));
+    EXPECT_EQ(model()->getKingTombInfoByPos(1), nullptr);
+}
+
+TEST_F(KingTombModelTest, AssistantsAreBoundByAFightUnlessItIsLost) {
+    listen(model(), "kingtomblist_get");
+    auto battle = [&](const std::string& outcome) {
+        answer("DragonValley_battleStart",
+               "{" + outcome + R"(,"occupy":{"treasureId":2,"attackUserData":[{"uid":8},{"uid":9}]}})");
+    };
+    choose(7, 1);
+    choose(8, 1);
+    choose(9, 2);
+    EXPECT_TRUE(model()->isSeleteUser(9) && !model()->isSeleteUser(7));
+    battle(R"("dragonEnd":false)");
+    EXPECT_THAT(posts(), ElementsAre("kingtomblist_get", "start battle", "show drops"));
+    EXPECT_EQ(model()->getSeleteUseByPos(1), nullptr);
+    battle(R"("dragonEnd":true,"dragonWin":true)");
+    EXPECT_TRUE(model()->isAssistUser(8) && model()->isAssistUser(9) && !model()->isAssistUser(7));
+    battle(R"("dragonEnd":true,"dragonWin":false)");
+    EXPECT_FALSE(model()->isAssistUser(8) || model()->isAssistUser(9));
+}
+
+TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswerWasEmpty) {
+    struct {
+        std::string request;
+        void (*sync)();
+        unsigned dueAfter;
+    } cases[] = {
+        {"getOccupyList", [] { model()->getModeData(); }, 60},
+        {"getAssistBonusList", [] { model()->syncAssistBonusList(); }, 120},
+        {"getLog", [] { model()->syncLog(); }, 120},
+        {"getMyGuildRank", [] { model()->syncRankList(true); }, 301},
+        {"getGuildRank", [] { model()->syncRankList(false); }, 301},
+    };
+    for (auto& c : cases) {
+        for (auto [second, isAsked] : {std::pair(0u, true), {c.dueAfter - 1, false}, {c.dueAfter, true}}) {
+            setServerTime(kNoon + second);
+            c.sync();
+            if (isAsked) answer("DragonValley_" + c.request, "{}");
+            auto requests = sent();
+            ASSERT_EQ(requests.size(), size_t(isAsked)) << c.request << " at " << second;
+            EXPECT_THAT(requests, testing::Each(testing::StartsWith("DragonValley_" + c.request)));
+        }
+    }
+}
+
+TEST_F(KingTombModelTest, BonusesAreNewWhenTheyGrowAndGoWhenClaimed) {
+    auto* list = eng::Array::create();
+    answer("DragonValley_getAssistBonusList",
+           R"({"assistBonusList":[{"id":4},{"id":5,"bonusData":[{"type":6,"coin":9}]}]})");
+    EXPECT_TRUE(model()->getHaveNewAssistBonus());
+    answer("DragonValley_getAssistBonus", "{}", R"({"id":4})");
+    model()->getAssistBonusList(list);
+    ASSERT_EQ(list->count(), 1u);
+    EXPECT_EQ(list->at<AssistBonusInfo>(0)->getBonusData()->count(), 1u);
+    answer("DragonValley_getAssistBonusList", R"({"assistBonusList":[{"id":5}]})");
+    EXPECT_FALSE(model()->getHaveNewAssistBonus());
+    answer("DragonValley_getAllAssistBonus", "{}");
+    model()->getAssistBonusList(list);
+    EXPECT_TRUE(list->empty());
+
+    answer("DragonValley_getGuildRank",
+           R"({"meetRare":{"name":"Fox","outputType":2},"guildRank":[{"occupyNum":6}]})");
+    EXPECT_TRUE(model()->getTodayFound() && model()->getUserRankList()->empty());
+    EXPECT_EQ(model()->getGuildRankList()->at<kingTombRankInfo>(0)->getCount(), 6u);
+}
+
+}  // namespace

@@ -1,0 +1,163 @@
+#include "model/matchserver/MatchServerModel.h"
+
+#include "core/Format.h"
+#include "model/battle/BattleModel.h"
+#include "support/Bracket.h"
+#include "support/DayTest.h"
+
+using namespace marchServer;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// Pairings are known from 10 o'clock, turns start every two hours from 12 and last half an hour.
+struct MatchServerModelTest : DayTest {
+    static MatchServerModel* cup() { return models()->getMatchServerModel(); }
+    void init() {
+        const char* eight = R"({"finalNum":8,"mid":2,"winner":2,"same2":true,"self2":true,
+                                "disp1":{"name":"Li"},"disp2":{"name":"Me"}})";
+        const char* four = R"({"finalNum":4,"mid":1,"winner":1,"same2":true,"self2":true,
+                               "disp1":{"name":"Wu"},"disp2":{"name":"Me"}})";
+        answer("CrossCup_init", eng::format(R"({"lastMatchDate":%u,"crossMatchTable":[%s,%s],
+            "serverMatches":[{"finalNum":64,"mid":1},%s,%s,{"finalNum":64,"mid":3}],
+            "crossUser":{"cheerNum":9,"bets":[{"f":8,"mid":2,"w":1},{"f":4,"mid":1,"w":1}]}})",
+                                            at(1), eight, four, eight, four));
+    }
+    /// "type round level winner"
+    static std::vector<std::string> rewards() {
+        std::vector<std::string> lines;
+        for (auto* reward : cup()->getRewards(eng::Array::create())->each<RewardInfo>())
+            lines.push_back(
+                eng::format("%u %u %u %s", reward->type, reward->finalNum, reward->lv, reward->name));
+        return lines;
+    }
+};
+
+TEST_F(MatchServerModelTest, TurnsAndStatesFollowTheClock) {
+    using enum TurnState;
+    struct {
+        unsigned time;
+        uint32_t turn, round;
+        TurnState state;
+        bool canCheer;
+    } cases[] = {
+        {at(10), 0, 64, Undrawn, true},          {at(10, 0, 1), 0, 64, Betting, true},
+        {at(11, 29, 59), 0, 64, Betting, true},  {at(11, 30), 0, 64, Betting, false},
+        {at(12, 0, 1), 64, 64, Fighting, false}, {at(12, 30), 64, 32, Undrawn, true},
+        {at(12, 30, 1), 64, 32, Betting, true},  {at(15, 59, 59), 32, 16, Betting, false},
+        {at(16), 0, 16, Undrawn, false},         {at(16, 0, 1), 16, 16, Fighting, false},
+        {at(18, 29, 59), 8, 8, Fighting, false}, {at(18, 30), 8, 8, Undrawn, false},
+        {at(18, 30, 1), 8, 8, Over, false},      {at(23, 59, 59), 2, 2, Over, false},
+        {at(24), 0, 2, Undrawn, true},           {at(24), 0, 63, Over, false},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(TimeUtil::getCompleteTimeString(c.time));
+        setServerTime(c.time);
+        EXPECT_EQ(cup()->getTurnByTime(c.time), c.turn);
+        EXPECT_EQ(cup()->getMatchTurn(c.round), c.state);
+        EXPECT_EQ(cup()->canCheerByF(c.round), c.canCheer);
+    }
+}
+
+TEST_F(MatchServerModelTest, TheCupIsFetchedOnceInEachTurnOfEachDay) {
+    for (auto [time, isAsked] : {std::pair{at(20, 5), true},
+                                 {at(21, 59), false},
+                                 {at(22, 5), true},
+                                 {at(23), false},
+                                 {at(24 + 23), true}}) {
+        setServerTime(time);
+        cup()->initHttpData();
+        EXPECT_EQ(sent().size(), isAsked) << TimeUtil::getCompleteTimeString(time);
+        if (isAsked) answer("CrossCup_init", "{}");
+    }
+    EXPECT_FALSE(cup()->getCrossChampion()->isKnown());
+}
+
+TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {
+    auto both = [](uint32_t round, uint32_t mid) {
+        return shown(cup()->getMatchInfo(round, mid)) + ", " +
+               shown(cup()->getCrossMatchTableInfo(round, mid));
+    };
+    setClock(18, 10);
+    init();
+    EXPECT_EQ(both(8, 2), "Li Me, Li Me");
+    EXPECT_EQ(both(4, 1), "? ?, ? ?");
+    eng::Array list;
+    cup()->getMatchInfoVec(&list);
+    std::vector<uint32_t> rounds;
+    for (auto* info : list.each<match::VSInfo>()) rounds.push_back(info->finalNum);
+    EXPECT_THAT(rounds, ElementsAre(3, 7, 8, 63, 64, 64));
+
+    cup()->WatchBattle(8, 2);
+    EXPECT_THAT(sent(), ElementsAre(R"(CrossCup_report {"finalNum":8,"mid":2})"));
+    models()->getBattleModel()->setIsShowResult(true);
+    answer("CrossCup_report", "{}");
+    EXPECT_FALSE(models()->getBattleModel()->getIsShowResult());
+    EXPECT_THAT(posts(), ElementsAre("start battle"));
+    for (const char* when : {"at once", "after a reset"}) {
+        EXPECT_EQ(both(8, 2), "Li- Me+, Li- Me+") << when;
+        EXPECT_EQ(both(4, 1), "? Me, ? Me") << when;
+        cup()->reset();
+        init();
+    }
+
+    setClock(24 + 18, 10);
+    cup()->reset();
+    init();
+    EXPECT_EQ(both(8, 2), "Li Me, Li Me");
+    cup()->watchReplay(64, 26);
+    init();
+    EXPECT_EQ(both(8, 2), "Li Me, Li- Me+") << "the two matches share a mark";
+}
+
+TEST_F(MatchServerModelTest, RewardsWaitForTheirMatchAndGoWhenClaimed) {
+    setClock(18, 10);
+    init();
+    EXPECT_THAT(rewards(), ElementsAre("0 8 0 Me", "3 8 1 Me"));
+    cup()->getHttpCrossCupCheer(8, 2, 1);
+    answer("CrossCup_cheer", "{}");
+    setClock(24);
+    EXPECT_THAT(rewards(), ElementsAre("0 8 0 Me", "3 8 1 Me", "3 8 2 Me", "1 4 0 Wu"));
+
+    eng::Ref<eng::Array> all = cup()->getRewards(eng::Array::create());
+    for (auto [index, request] :
+         {std::pair{0, "CrossCup_matchReward"}, {1, "CrossCup_cheerReward"}, {3, "CrossCup_betReward"}}) {
+        cup()->setRewardInfo(all->at<RewardInfo>(index));
+        answer(request, "{}");
+        EXPECT_THAT(posts(), ElementsAre("show drops"));
+    }
+    EXPECT_THAT(rewards(), ElementsAre("3 8 2 Me"));
+    answer("CrossCup_bet", R"({"crossUser":{"bets":[{"f":8,"mid":2,"w":2}]}})");
+    EXPECT_THAT(rewards(), ElementsAre("3 8 2 Me", "1 8 0 Me"));
+    EXPECT_THAT(posts(), IsEmpty());
+
+    eng::Array* levels = cup()->getCheerRewardInfoByFand(8);
+    ASSERT_EQ(levels->count(), 3u);
+    EXPECT_EQ(levels->at<eng::Array>(2)->count(), 2u);
+    EXPECT_FLOAT_EQ(cup()->getLimitByF(8), 0.2f);
+}
+
+TEST_F(MatchServerModelTest, CheerCountsLastAFewSecondsAndAWorshipUntilMidnight) {
+    for (const char* request : {"CrossCup_worship", "CrossCup_cheer", "CrossCup_bet"}) answer(request, "{}");
+    EXPECT_FALSE(cup()->isWorshipOk()) << "nothing is known of the player yet";
+    init();
+    answer("CrossCup_worship", "{}");
+    setClock(23, 59, 59);
+    EXPECT_TRUE(cup()->isWorshipOk());
+    setClock(24);
+    EXPECT_FALSE(cup()->isWorshipOk());
+
+    cup()->getHttpCheerInfo(8, 2);
+    answer("CrossCup_cheerInfo", R"({"cheerNum":[4,5,6]})");
+    EXPECT_EQ(cup()->getChaeerInfoByFandMid(8, 2)->cheerNum1, 4u);
+    EXPECT_EQ(cup()->getChaeerInfoByFandMid(8, 2)->cheerNum2, 6u);
+    sent();
+    for (int seconds : {17, 18}) {
+        setClock(24, 0, seconds);
+        cup()->getHttpCheerInfo(8, 2);
+        EXPECT_EQ(sent().size(), seconds == 18);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,135 @@
+#include "files/Settings.h"
+#include "model/share/ShareModel.h"
+#include "support/LogCatcher.h"
+#include "support/PlatformTest.h"
+
+using namespace testing;
+using namespace platform;
+
+struct PlatformModelTest : PlatformTest {
+    /// As the next start of the game finds them.
+    std::vector<std::string> savedAccounts() {
+        DataManager::purgeSharedDataManager();
+        eng::Settings::shared().purge();
+        std::vector<std::string> accounts;
+        for (auto user : model()->getLoginedUsers()->each<UserLoginInfo>())
+            accounts.push_back(user->getLoginName() + ":" + user->getPassword() + user->getBusinessToken());
+        return accounts;
+    }
+    void save(const std::string& id, int type = kLoginOther, const std::string& token = "") {
+        model()->saveLoginedUser("name" + id, "secret" + id, type, "", "", "", id, token);
+    }
+};
+
+TEST_F(PlatformModelTest, ReadsTheConfiguration) {
+    usePlugin("", "authUrl|http://a/100%%\nhideService|no\nstrategy_hidden|false\nsetting_config|5\n");
+    EXPECT_EQ(model()->getAuthURL(), "http://a/100%") << "the later row";
+    EXPECT_TRUE(model()->getConfig().getIsHideService());
+    EXPECT_FALSE(model()->getConfig().getStrategyHidden());
+    for (auto [index, visible] : {std::pair(0, false), {1, true}, {2, false}, {31, true}, {32, false}})
+        EXPECT_EQ(model()->getSettingVisibleByIndex(index), visible) << index;
+    EXPECT_THAT(model()->getParameter().at("cookie"), EndsWith("/cookie"));
+}
+
+TEST_F(PlatformModelTest, ListsEachServerOnceAndRemembersTheChoice) {
+    usePlugin("DesktopAccount");
+    listen(model(), "on get server list", "on select server");
+    EXPECT_EQ(model()->getServerURL(), "http://s0");
+    model()->syncServerList();
+    model()->syncServerList();
+    EXPECT_THAT(waiting(), AllOf(SizeIs(3), Each("http://auth/server.php?p=plat&s=android")));
+    replyWithBody("<html>");
+    EXPECT_FALSE(model()->isSynced);
+    replyWithBody(R"([{"id":4,"name":"East","s":3},{"id":7,"name":"West"}])");
+    replyWithBody(R"([{"id":4,"name":"East","s":1},{"id":7,"name":"West"}])");
+    EXPECT_EQ(model()->getServerList()->count(), 2u);
+    EXPECT_EQ(model()->getServerInfoById(4)->getStatus(), 1u);
+
+    model()->setCurrentServer(model()->getServerInfoById(7));
+    EXPECT_EQ(model()->getServerURL(), "http://s4") << "nobody is logged in";
+    bridge()->login();
+    model()->setCurrentServer(model()->getServerInfoById(7));
+    EXPECT_EQ(model()->getMaintainURL(), "http://s7/plat/maint.html");
+    EXPECT_THAT(posts(), ElementsAre("on get server list", "on get server list", "on select server"));
+    eng::Settings::shared().setInt("KEY_SERVERID", 99);
+    EXPECT_EQ(model()->getCurrentServer()->getName(), "East");
+}
+
+TEST_F(PlatformModelTest, RegistersOnlyWithServersThatAreNewToTheAccount) {
+    usePlugin("");
+    giveServers();
+    Account::setPlatId("p1");
+    model()->syncMyServerList();
+    EXPECT_EQ(parameters(), R"({"plat":"12","platId":"p1"})");
+    reply("null", "8000");
+    model()->syncMyServerList();
+    reply(R"({"servers":[99,4]})");
+    model()->syncMyServerList();
+    model()->saveMyCurrentServer();
+    EXPECT_THAT(waiting(), IsEmpty());
+
+    model()->setCurrentServer(model()->getServerInfoById(7));
+    model()->saveMyCurrentServer();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("s=User&m=registerToPlat")));
+    reply("{}");
+    EXPECT_EQ(model()->getMyServerList()->count(), 2u);
+}
+
+TEST_F(PlatformModelTest, KeepsTheThreeNewestAccountsAndNoSecretInTheClear) {
+    LogCatcher log;
+    for (const char* id : {"1", "2", "3", "2"}) save(id);
+    save("4", kLoginFacebook, "+token");
+    EXPECT_THAT(savedAccounts(), ElementsAre("name4:secret4+token", "name3:secret3", "name2:secret2"));
+    save("5", kLoginFacebook);
+    EXPECT_THAT(savedAccounts(), ElementsAre("name4:secret4+token", "name3:secret3")) << "it has no token";
+
+    auto hasSecret = AnyOf(HasSubstr("secret"), HasSubstr("+token"));
+    EXPECT_THAT(storedBytes(), AllOf(HasSubstr("name4"), Not(hasSecret)));
+    EXPECT_THAT(log.take(), Each(Not(hasSecret)));
+}
+
+TEST_F(PlatformModelTest, TheNewestAccountTakesThePlaceOfARemovedCurrentOne) {
+    save("1", kLoginGuest);
+    save("2");
+    save("3");
+    listen(model(), "on logined user");
+    model()->getLoginedUserByName("2", kLoginOther)->makeCurrent();
+    model()->removeLoginedUser("2", kLoginGuest, false);
+    model()->removeLoginedUser("3", kLoginOther, false);
+    EXPECT_EQ(Account::name(), "name2");
+
+    model()->removeLoginedUser(model()->getLoginedUserByName("2", kLoginOther));
+    EXPECT_EQ(Account::platId() + Account::password(), "1secret1");
+    EXPECT_EQ(Account::type(), kLoginGuest);
+    model()->removeLoginedUser("1", kLoginGuest, false);
+    EXPECT_EQ(Account::name() + Account::platId() + Account::password(), "");
+    EXPECT_EQ(Account::type(), kLoginOther);
+    EXPECT_THAT(posts(), ElementsAre("on logined user"));
+    EXPECT_THAT(savedAccounts(), IsEmpty());
+}
+
+TEST_F(PlatformModelTest, KeepsTheOfferForOneUnitApart) {
+    table("platform/recharge",
+          "0|1|2|3|4|5|6|7|8|9|10|11|12|13\n"
+          "small|1.99|10|0|0|0|0||0|0|0|0|0|\n"
+          "big|10|330|0.5|2|3|30|Big|300|9|10|11|12|event\n");
+    EXPECT_EQ(model()->getOneRechargeInfo()->getRechargeName(), "10");
+    ASSERT_EQ(model()->getRechargeList()->count(), 1u);
+    auto big = model()->getRechargeList()->at<RechargeInfo>(0);
+    EXPECT_EQ(big->getShowPoint(), 300);
+    EXPECT_EQ(big->getMCDay(), 12);
+    EXPECT_EQ(big->getPayEventName(), "event");
+}
+
+TEST_F(PlatformModelTest, SharesAreRewardedUpToALimitAndNotOnEveryPlatform) {
+    models()->getShareModel()->setShareTimes(0);
+    EXPECT_FALSE(models()->getShareModel()->isCanReward());
+
+    DataManager::purgeSharedDataManager();
+    usePlugin("DesktopAccount");
+    ShareModel* shares = models()->getShareModel();
+    shares->setShareTimes(2);
+    EXPECT_TRUE(shares->isCanReward());
+    shares->setShareTimes(3);
+    EXPECT_FALSE(shares->isCanReward());
+}
