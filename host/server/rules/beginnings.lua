@@ -51,11 +51,7 @@ end
 
 local function armBand(player)
     for place, position in ipairs(player.formations) do
-        local grade = math.max(1, 4 - math.floor(place / 2))
-        for _, first in ipairs({ 1000, 1010, 1020, 1100 }) do
-            local piece = owned.addEquip(player, first + grade, first == 1100 and 1 or 10 * grade)
-            piece.pid, piece.object = position.id, 1
-        end
+        owned.arm(player, position, math.max(1, 4 - math.floor(place / 2)))
     end
     for jwid = 1301, 1304 do
         owned.addJiwu(player, jwid, 10).wid = player.formations[1].wid

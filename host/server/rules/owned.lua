@@ -85,4 +85,14 @@ function owned.addDress(player, id)
     return lists.find(player.dresses, "id", id) or lists.add(player, "dresses", { id = id, lv = 1 })
 end
 
+-- --- more at once ---
+
+-- A weapon, an armour, an ornament and a treasure of that grade, worn by the position's warrior.
+function owned.arm(player, position, grade)
+    for _, first in ipairs({ 1000, 1010, 1020, 1100 }) do
+        local piece = owned.addEquip(player, first + grade, first == 1100 and 1 or 10 * grade)
+        piece.pid, piece.object = position.id, 1
+    end
+end
+
 return owned

@@ -17,20 +17,24 @@ local function emptyLineUp()
     return positions
 end
 
-local function create(world, number)
-    local now = front.time()
-    local player = {
-        world = world.id, account = number, lastId = 100, lastStep = 0, daysPlayed = 0,
-        user = {
-            uid = world.id * 100000 + number, pid = tostring(number), name = "Wanderer " .. number, lv = 1, exp = 0,
-            coin = 0, point = 0, pow = 0, endurance = 0, up_ts = now, endu_up_ts = now, powerPillCost = 0,
-            enduPillCost = 0, pow_times = 0, vip = 0, vip_bag = 0, tamount = 0, charged = false, monthcard = false,
-            mid = tables.rows("data/explore/map")[1].map, lastRush = 0, reg_ts = now,
-        },
-        formations = emptyLineUp(),
+-- Somebody who owns nothing yet.
+function players.blank(user)
+    return {
+        lastId = 100, user = user, formations = emptyLineUp(),
         warriors = {}, pets = {}, souls = {}, dresses = {}, items = {}, equips = {}, jws = {}, alchemyPills = {},
         privileges = {}, chiNum = 0, arenaScore = 0, ling = 0,
     }
+end
+
+local function create(world, number)
+    local now = front.time()
+    local player = players.blank {
+        uid = world.id * 100000 + number, pid = tostring(number), name = "Wanderer " .. number, lv = 1, exp = 0,
+        coin = 0, point = 0, pow = 0, endurance = 0, up_ts = now, endu_up_ts = now, powerPillCost = 0,
+        enduPillCost = 0, pow_times = 0, vip = 0, vip_bag = 0, tamount = 0, charged = false, monthcard = false,
+        mid = tables.rows("data/explore/map")[1].map, lastRush = 0, reg_ts = now,
+    }
+    player.world, player.account, player.lastStep, player.daysPlayed = world.id, number, 0, 0
     world.begin(player)
     stamina.refill(player)
     return player

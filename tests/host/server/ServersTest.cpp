@@ -150,6 +150,27 @@ TEST_F(ServersTest, OddParametersAreRefusedOrDoNoHarm) {
     EXPECT_THAT(player, Not(testing::ContainsRegex("[0-9]\\.5|table: |userdata|\\[\\[")));
 }
 
+TEST_F(ServersTest, RivalsArePeopleOfTheirOwn) {
+    EXPECT_EQ(servers->rules().run(R"(
+        local rivals, profiles, json = require "rivals", require "profiles", require "json"
+        local names, formerLevel = {}, 60
+        for number = 1, 64 do
+            local rival = rivals.get(number)
+            local brief, told = profiles.brief(rival), profiles.lineUp(rival)
+            assert(brief.uid == number and not names[brief.name], "somebody else")
+            names[brief.name] = true
+            assert(brief.lv <= formerLevel and brief.lv >= 5 and brief.lid == rival.formations[1].wid)
+            formerLevel = brief.lv
+            assert(#told.warriors >= 3 and #told.warriors == #told.natures and #told.equips == 4 * #told.warriors)
+            assert(#told.pets == 2 and told.pets[1].hp > 0)
+            assert(json.encode(told) == json.encode(profiles.lineUp(rivals.get(number))), "he has changed")
+        end
+        assert(profiles.fight(rivals.get(1)) > 5 * profiles.fight(rivals.get(64)))
+        return tostring(rivals.get(0) or rivals.get(65) or rivals.get("1") or rivals.get(1.5))
+    )"),
+              "nil");
+}
+
 TEST_F(ServersTest, OffersWhatIsPublishedAndNothingBeside) {
     storage::replace(folder / "new/platform/version.json", R"({"res":"7"})");
     storage::replace(folder / "new/a b.txt", "news");

@@ -1,6 +1,7 @@
--- Each world has a channel, and all share one. Other wanderers have spoken there before the first player.
+-- Each world has a channel, and all share one. Rivals have spoken there before the first player.
 local given = require "given"
 local pay = require "pay"
+local rivals = require "rivals"
 local saved = require "saved"
 local tables = require "tables"
 
@@ -8,17 +9,21 @@ local Chat = {}
 
 local worldNews, crossNews = 1, 3
 
+local function said(number, text, world)
+    return { uid = number, sid = world, name = rivals.nameOf(number), msg = text }
+end
+
 local firstWords = {
     world = {
         { uid = 0, msg = { id = 8 } },
-        { uid = 11, name = "Reed Walker", msg = "Has anybody got past the Marsh Ghost?" },
-        { uid = 12, name = "Old Pine", msg = "Fetch your prizes first: a Gate Guard and an archer join you. It took me three tries." },
-        { uid = 0, msg = { id = 1, name = "Old Pine", wids = { 108 } } },
-        { uid = 11, name = "Reed Walker", msg = "Lucky you!" },
+        said(11, "Has anybody got past the Marsh Ghost?"),
+        said(12, "Fetch your prizes first: a Gate Guard and an archer join you. It took me three tries."),
+        { uid = 0, msg = { id = 1, name = rivals.nameOf(12), wids = { 108 } } },
+        said(11, "Lucky you!"),
     },
     cross = {
-        { uid = 21, sid = 2, name = "Snow Heron", msg = "Greetings from Elder Peak." },
-        { uid = 22, sid = 1, name = "Little Carp", msg = "And from Spring Valley! How is the air up there?" },
+        said(21, "Greetings from Elder Peak.", 2),
+        said(22, "And from Spring Valley! How is the air up there?", 1),
     },
 }
 

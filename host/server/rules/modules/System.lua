@@ -5,6 +5,7 @@ local days = require "days"
 local gifts = require "gifts"
 local offers = require "offers"
 local prizes = require "prizes"
+local rivals = require "rivals"
 local tell = require "tell"
 
 local System = {}
@@ -31,12 +32,12 @@ function System.init(player)
     return tell.user(player, data)
 end
 
--- What other players are said to have done: types of data/notice/notice_template.
+-- What rivals are said to have done: types of data/notice/notice_template.
 local feats = {
-    { type = 7, name = "Quiet Heron", args = 108 },
-    { type = 9, name = "Old Pine", args = { cid = 3, drop = { type = 7, point = 200 } } },
-    { type = 7, name = "Lantern Li", args = 103 },
-    { type = 6, name = "Red Kite", args = { times = 100, drop = { type = 6, coin = 5000 } } },
+    { type = 7, name = rivals.nameOf(1), args = 108 },
+    { type = 9, name = rivals.nameOf(12), args = { cid = 3, drop = { type = 7, point = 200 } } },
+    { type = 7, name = rivals.nameOf(3), args = 103 },
+    { type = 6, name = rivals.nameOf(6), args = { times = 100, drop = { type = 6, coin = 5000 } } },
 }
 
 -- One feat for the marquee, and another each time, so that tips come between them.
