@@ -37,7 +37,8 @@ TEST_F(BurnModelTest, ExperienceComesBackAsTheItemOfTheLevel) {
 }
 
 TEST_F(BurnModelTest, RefinesWarriorsAndSouls) {
-    give(R"({"warriors":[{"wid":103,"lv":1,"uplv":2,"slv":3},{"wid":105}],"souls":[{"wid":110,"num":100}]})");
+    give(R"({"warriors":[{"wid":103,"lv":1,"uplv":2,"slv":3},{"wid":105}],"souls":[{"wid":110,"num":100}],
+        "jws":[{"id":1,"jwid":1301,"type":1,"lv":1,"wid":103}]})");
     model()->addToList(105, kHero);
     EXPECT_FALSE(model()->willShowConfirm(kHero));
     model()->getAutoList();
@@ -57,6 +58,9 @@ TEST_F(BurnModelTest, RefinesWarriorsAndSouls) {
     answer("RefiningNew_burned", "{}");
     EXPECT_THAT(posts(), ElementsAre("show drops", "burn_icon_update"));
     EXPECT_FALSE(models()->getWarriorModel()->isWarriorExist(103));
+    EquipModel* equips = models()->getEquipModel();
+    EXPECT_EQ(equips->getJiwuCurInfoByID(1)->getWid(), 0u);
+    EXPECT_TRUE(equips->getJiwuEquipedByWid(103)->empty());
     EXPECT_EQ(models()->getWarriorModel()->getSoulCount(110), 20u);
     EXPECT_EQ(model()->getBurnNum(), 0u);
 }

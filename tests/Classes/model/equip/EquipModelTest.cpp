@@ -365,6 +365,10 @@ TEST_F(EquipModelTest, StarsUseUpTheWeakestSparePieces) {
     answer("Equip_upStar", "{}");
     EXPECT_THAT(order(), UnorderedElementsAre(1, 2, 5));
 
+    equips()->makeEquipUpStarAutoList(kEquipTypeWeapon, 1, kSpear, false);
+    EXPECT_EQ(material(0), 5u);
+    EXPECT_EQ(equips()->getEquipUpStarDict()->count(), 1u) << "what is worn is spared";
+    equips()->getEquipUpStarDict()->clear();
     equips()->makeEquipUpStarAutoList(kEquipTypeWeapon, 1, kSpear, true);
     equips()->doEquipUpStar(1, true, nullptr);
     EXPECT_THAT(tips(), IsSupersetOf({tr("Staruptips1"), tr("Staruptips2")}));

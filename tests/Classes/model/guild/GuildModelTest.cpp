@@ -316,11 +316,13 @@ TEST_F(GuildModelTest, TheShopRemembersAnExchangeThatComesWithoutIt) {
     GuildMall* mall = guilds()->getGuildMall();
     answer("GuildMall_exchange", R"({"remainConValue":20})", R"({"exchangeId":2})");
     EXPECT_TRUE(mall->isExchanged(1) && mall->isExchanged(2));
+    answer("GuildMall_exchange", "{}", R"({"exchangeId":2})");
     EXPECT_EQ(self()->getRemainContribution(), 20u);
 
     answer("GuildMall_refresh", R"({"guildMall":{"refresh_count":-1,"items":[9]},"remainConValue":0})");
     EXPECT_FALSE(mall->isExchanged(2));
     EXPECT_EQ(mall->getRefreshCount(), 0);
+    EXPECT_EQ(self()->getRemainContribution(), 0u);
     auto* goods = guilds()->getMallGoodsById(mall->getGoodIdArr()->at<eng::String>(0)->uintValue());
     EXPECT_EQ(std::tuple(goods->price, goods->type, goods->itemId, goods->count),
               std::tuple(200u, 4u, 105u, 5u));

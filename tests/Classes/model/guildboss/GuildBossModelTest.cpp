@@ -149,6 +149,13 @@ TEST_F(GuildBossModelTest, AnswersHoldForTheirPhaseEvenWhenEmpty) {
     EXPECT_THAT(attempts(), Pair(1, 1));
     contest()->resetStageData();
     EXPECT_THAT(attempts(), Pair(3, 2));
+
+    for (auto& request : syncAll())
+        answer(request.substr(0, request.find(' ')), R"({"guildBossUserDetail":{"round":2}})");
+    setServerTime(at(21));
+    EXPECT_THAT(syncAll(), IsEmpty());
+    setServerTime(at(21) + 1);
+    EXPECT_THAT(syncAll(), testing::SizeIs(7));
 }
 
 TEST_F(GuildBossModelTest, DeclaresOnAGuildOfAnyPage) {

@@ -104,7 +104,8 @@ TEST_F(KingTombModelTest, OnlyASearchThatSucceedsFreesTheOldTombsAssistants) {
     EXPECT_EQ(tips().back(), "The search has found no tomb. Try again.");
 
     model()->search(1);
-    answer("DragonValley_search", R"({"occupy":{"treasureId":1,"searchTs":77}})");
+    answer("DragonValley_search",
+           R"({"occupy":{"treasureId":1,"searchTs":77,"attackUserData":[{"uid":9}]}})");
     EXPECT_FALSE(model()->getStopAin() || model()->isAssistUser(8));
     EXPECT_TRUE(model()->isAssistUser(9));
     EXPECT_EQ(model()->getSearchTimes(), 1u);
@@ -113,6 +114,7 @@ TEST_F(KingTombModelTest, OnlyASearchThatSucceedsFreesTheOldTombsAssistants) {
 
     model()->getReword(1);
     answer("DragonValley_occupyFinish", "{}");
+    EXPECT_TRUE(model()->isAssistUser(9)) << "who has helped to earn a reward is not free again";
     model()->removeKingTombInfoByPos(1, true);
     EXPECT_THAT(posts(), ElementsAre("kingtomblist_get", "show drops"));
     EXPECT_EQ(model()->getKingTombInfoByPos(1), nullptr);

@@ -111,6 +111,20 @@ TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {
     EXPECT_EQ(both(8, 2), "Li Me, Li- Me+") << "the two matches share a mark";
 }
 
+TEST_F(MatchServerModelTest, AReplayShowsTheSideThatItsWinnerTakesInTheNextMatch) {
+    setClock(18, 10);
+    for (auto [mid, isSwitched, next] :
+         {std::tuple(1, false, "Wu ?"), {2, false, "? Me"}, {1, true, "? Me"}, {2, true, "Wu ?"}}) {
+        answer("CrossCup_init", eng::format(R"({"serverMatches":[{"finalNum":8,"mid":%d,"winner":1},
+            {"finalNum":4,"mid":1,"disp1":{"name":"Wu"},"disp2":{"name":"Me"}}]})",
+                                            mid));
+        cup()->getMatchInfo(4, 1)->showPlayers(false);
+        cup()->getMatchInfo(4, 1)->setIsSwitched(isSwitched);
+        cup()->watchReplay(8, mid);
+        EXPECT_EQ(shown(cup()->getMatchInfo(4, 1)), next) << mid << isSwitched;
+    }
+}
+
 TEST_F(MatchServerModelTest, RewardsWaitForTheirMatchAndGoWhenClaimed) {
     setClock(18, 10);
     init();

@@ -21,7 +21,7 @@ constexpr char kRival[] = R"({"otherFormation":{"uid":7,
     "riravu":{"total_attack":129,"total_defense":9,"total_hp":1000,"masters":{"1":103,"5":105},"uplv":{"103":6}},
     "petRiravus":[{"id":1,"warriorId":104,"posId":11,"type":3,"uplv":1}],
     "pets":[{"id":4,"petId":301,"petLv":8},{"id":5,"petId":999}],
-    "superWeapon":{"level":6},"magicEquip":{"id":3,"eid":50001}}})";
+    "superWeapon":{"level":6},"magicEquip":{"id":3,"eid":50001,"lv":9}}})";
 
 struct OtherFormationModelTest : FewWarriorsTest {
     OtherFormationModelTest() {
@@ -70,6 +70,7 @@ TEST_F(OtherFormationModelTest, AnAnswerFillsTheRecordThatScreensWatch) {
 }
 
 TEST_F(OtherFormationModelTest, TheBattleArrayComesWithARankOrByItself) {
+    give(R"({"equip":{"id":3,"eid":50001,"lv":5}})");
     answer("Rank_any", kRival, R"({"rankId":3})");
     EXPECT_EQ(others()->getForamtionInfoByRank(3)->getMatrixId(), 50001u);
     EXPECT_FALSE(rival()->isSynced);
@@ -82,6 +83,10 @@ TEST_F(OtherFormationModelTest, TheBattleArrayComesWithARankOrByItself) {
            R"({"uid":7})");
     EXPECT_NE(rival()->getMatrixInfo(), nullptr);
     EXPECT_THAT(posts(), SizeIs(1));
+
+    auto* own = models()->getMatrixModel()->getMatrixDic();
+    EXPECT_EQ(own->count(), 1u);
+    EXPECT_EQ(own->get<matrix::MatrixInfo>(3)->getLevel(), 5u) << "the player's has the same id";
 }
 
 TEST_F(OtherFormationModelTest, FatesCountEverybodyAndJointSkillsOnlyFighters) {

@@ -60,9 +60,10 @@ TEST_F(UserModelTest, AGainRaisesOneLevelAtMost) {
     EXPECT_THAT(posts(), ElementsAre("update useinfo", "update useinfo", "user levelup"));
     EXPECT_EQ(player()->getCoins(), 600u);
 
-    startAs(R"("lv":5,"exp":450)");
+    startAs(R"("lv":5,"exp":450,"pow":99)");
     player()->addExp(1000, 0.5f);
     EXPECT_EQ(player()->getUserLv(), 6);
+    EXPECT_EQ(player()->getPower(), 99) << "what is above the cap stays";
     EXPECT_THAT(posts(), IsEmpty());
     pass(1);
     EXPECT_THAT(posts(), UnorderedElementsAre("update useinfo", "user levelup"));
@@ -97,7 +98,7 @@ TEST_F(UserModelTest, PowerCountsDown) {
         int power, elapsed;
         uint32_t next, full;
     } cases[] = {{47, 0, 300, 900}, {47, 750, 150, 750}, {47, 600, 0, 600}, {47, 601, 299, 899},
-                 {49, 1, 299, 299}, {50, 750, 0, 0},     {47, -5, 0, 600}};
+                 {49, 1, 299, 299}, {50, 750, 0, 0},     {51, 750, 0, 0},   {47, -5, 0, 600}};
     for (auto& c : cases) {
         startAs(eng::format(R"("lv":5,"pow":%d,%s)", c.power, at("up_ts", -c.elapsed)));
         EXPECT_EQ(player()->getPowerRecTime(false), c.next) << c.elapsed;
@@ -110,6 +111,9 @@ TEST_F(UserModelTest, PowerCountsDown) {
 }
 
 TEST_F(UserModelTest, ADuePointIsAddedOnce) {
+    startAs(R"("lv":5,"pow":51,)" + at("up_ts", -300));
+    player()->getPowerRecTime(true);
+    EXPECT_EQ(player()->getPower(), 51) << "it is above its cap";
     startAs(R"("lv":5,"pow":1,"endurance":1,)" + at("up_ts", -300) + "," + at("endu_up_ts", -300));
     for (int call = 0; call < 2; ++call) {
         EXPECT_EQ(player()->getPowerRecTime(true), 0u);

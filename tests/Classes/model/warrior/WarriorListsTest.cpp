@@ -117,6 +117,11 @@ TEST_F(WarriorListsTest, RecruitingSpendsTheSoulsOfTheGrade) {
     EXPECT_THAT(posts(), ElementsAre("update warriorList", "finish recruit"));
     EXPECT_TRUE(model()->isMyWarrior(posted<WarriorCurInfo>("finish recruit")));
     EXPECT_EQ(model()->getSoulCount(1), 2u);
+
+    refuse("Soul_recruit", "1306", R"({"wid":1})");
+    answer("Soul_get", R"({"souls":[{"wid":1,"num":9}],"warrior":{"wid":5}})");
+    EXPECT_EQ(model()->getSoulCount(1), 9u);
+    EXPECT_FALSE(model()->isWarriorExist(5)) << "too few souls renew the souls alone";
 }
 
 TEST_F(WarriorListsTest, SoulsAreExchangedAlwaysOrDuringTheActivity) {

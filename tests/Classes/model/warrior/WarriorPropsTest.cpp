@@ -150,6 +150,10 @@ TEST_F(WarriorPropsTest, EverySourceAddsItsShare) {
     EXPECT_EQ(owned(2)->computeWarriorFinalProps(kPropTypeAttak, position),
               100u + 7 + 11 + 60 + 10 + 10 + 105 + 70 + 20);
 
+    give(R"({"pet":{"id":6,"petUpExp":39}})");
+    EXPECT_EQ(owned(1)->computeWarriorFinalProps(kPropTypeSpeed), 138u)
+        << "the pet's second talent waits for its upgrade";
+
     // Off the line-up, the dress, the destinies and the jiwu remain.
     give(R"({"formations":[]})");
     EXPECT_THAT(finalProps(owned(1)), ElementsAre(1113, 510, 4040, 120, 2057));

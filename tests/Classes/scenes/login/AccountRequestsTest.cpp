@@ -61,7 +61,11 @@ TEST_F(AccountRequestsTest, TheLoginWaitsForThePluginAndForAnOpenServer) {
 
     model()->setCurrentServer(model()->getServerInfoById(7));
     requests->loginGame();
+    Account::setType(kLoginGoogle);
+    requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre("http://s7/plat/login_cb2.php?u=&DEVICE&t=desktop-session&lt=2&email=",
+                                       StartsWith("http://s7/plat/login2.php?"),
+                                       "http://s7/plat/login_cb2.php?u=&DEVICE&t=desktop-session&lt=3&email=",
                                        StartsWith("http://s7/plat/login2.php?")));
     reply("{}");
     EXPECT_EQ(scene->tokens, 1);

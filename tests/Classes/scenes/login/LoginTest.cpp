@@ -14,6 +14,7 @@
 #include "scenes/login/systemmaintain/SystemMaintain.h"
 #include "server/Storage.h"
 #include "support/ServedGameTest.h"
+#include "utils/Cipher.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -277,6 +278,9 @@ TEST_F(LoginTest, AServerUnderMaintenanceIsNeitherEnteredNorChosen) {
 
 /// With the publisher's account plug-in installed.
 struct PublisherLoginTest : LoginTest {
+    /// What the plug-in is asked.
+    static constexpr const char* kJournal = "zelk/plugin/Journal";
+
     PublisherLoginTest() { install("true"); }
     ~PublisherLoginTest() override { install("false"); }
     static void install(const char* value) {
@@ -296,8 +300,11 @@ TEST_F(PublisherLoginTest, TheGuestOfThePlugInIsBoundAndLoggedInThroughIt) {
     logOut();
     tap("Bind");
     fillIn({"ash", "ash-secret", "ash-secret"});
+    eng::Jni::callStatic(kJournal, "open", "()V");
     tap("m_pLogin");
     pass(2);
+    EXPECT_THAT(eng::Jni::callStatic<std::string>(kJournal, "close", "()Ljava/lang/String;"),
+                HasSubstr("loginForbrova({passWord=" + md5("ash-secret") + ", userName=ash})"));
     EXPECT_EQ(accountBridge()->getUserId(), "ash") << "the token has come";
     EXPECT_FALSE(platformModel()->getLoginForbrova());
     ASSERT_TRUE(enter());

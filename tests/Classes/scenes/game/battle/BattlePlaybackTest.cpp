@@ -3,6 +3,7 @@
 #include "model/user/UserModel.h"
 #include "scenes/game/battle/Banners.h"
 #include "scenes/game/battle/BattleView.h"
+#include "scenes/game/battle/Effects.h"
 #include "scenes/game/settlement/SettlementViewMatch.h"
 #include "scenes/game/settlement/SettlementViewPve.h"
 #include "scenes/game/settlement/SettlementViewPvp.h"
@@ -106,7 +107,7 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     present(
         23,
         R"("screen_cover":true, "dmg_delay":[{"delay":100,"percent":80},{"delay":100,"percent":80},{"delay":100}])");
-    present(26, "");
+    present(26, R"("buff_delay":900)");
     present(28, R"("screen_cover":true)");
 
     BattleRecord record = duel();
@@ -122,7 +123,7 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     record.skill(2, 17).heal(1, 500).show(13).hide(2);
     record.attack(12).shrugOff(1).removeBuff(1, 4);
     record.skill(1, 23, 0, 0, {2}).damage(11, 100);
-    record.skill(1, 26).damage(77, 1);
+    record.skill(1, 26).damage(77, 1).addBuff(11, 5);
     record.skill(11, 28).damage(1, 4'000'000'000).dialog(11, 1).dialog(11, 999);
     play(record);
     model()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
@@ -145,7 +146,7 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
         {3.8f, {{3.2f, 1, "500"}}, {1000, 750, 250}},
         {2.3f, {{0.3f, 1, "0"}}, {1000, 750, 250}},
         {5.16f, {{4.5f, 11, "80"}, {4.6f, 11, "20"}, {4.7f, 11, "0"}}, {1000, 650, 250}},
-        {0.8f, {}, {1000, 650, 250}},
+        {2.53f, {}, {1000, 650, 250}},
         {1.6f, {{1.6f, 1, "4000000000"}}, {0, 650, 250}},
     };
     for (int step = 0; const Seen& wanted : expected) {
@@ -174,6 +175,36 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     pressBackAtOnce();
     expectLayersBack();
     EXPECT_FALSE(model()->getBattleInfo());
+}
+
+TEST_F(BattlePlaybackTest, ASkillsEffectStandsWhereItIsAimed) {
+    BattleRecord record = duel();
+    record.attack(1).damage(11, 1);
+    record.skill(1, 12);
+    play(record);
+    const struct {
+        uint8_t caster, mode;
+        uint32_t type;
+        Point place;
+    } cases[] = {{1, 1, 0, {320, 568}},
+                 {1, 1, 1, {170, 0}},
+                 {1, 0, 1, {470, 0}},
+                 {11, 1, 1, {470, 0}},
+                 {1, 1, 2, {0, 788}}};
+    for (auto& [caster, mode, type, place] : cases) {
+        SCOPED_TRACE(eng::format("caster %d, mode %d, type %d", caster, mode, type));
+        model()->getSkill(12)->effect_type = type;
+        Ref action = eng::create<battle::ActionSkill>();
+        action->actor = caster;
+        action->skill_id = 12;
+        action->position = 1;
+        action->positionMode = mode;
+        view()->playSkillEffect(*action, 0);
+        auto effect = find<SkillEffect>(view());
+        ASSERT_TRUE(effect);
+        EXPECT_EQ(effect->getPosition(), place);
+        effect->removeFromParent();
+    }
 }
 
 TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {

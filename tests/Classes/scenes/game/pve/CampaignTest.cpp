@@ -280,6 +280,7 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         takeRewards();
         EXPECT_FALSE(sees(each.title));
         EXPECT_EQ(points - player()->getPoints(), each.price);
+        expectAgreement();
     }
 }
 

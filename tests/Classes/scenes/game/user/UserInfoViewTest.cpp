@@ -26,9 +26,10 @@ struct TopBarTest : FeatureTest {
     }
     UserInfoView* bar() { return UserInfoView::sharedUserInfoView(); }
     float share(const char* name) { return eng::as<DProgressBar>(stage.find(name))->getPercent(); }
-    eng::Ref<UserInfoDiff> holdBack(int points) {
+    eng::Ref<UserInfoDiff> holdBack(int points, int exp = 0) {
         eng::Ref<UserInfoDiff> diff = UserInfoDiff::create();
         diff->iPoints = points;
+        diff->iUserExp = exp;
         bar()->addDiff(diff);
         return diff;
     }
@@ -48,13 +49,16 @@ TEST_F(TopBarTest, FollowsThePlayerUnlessLocked) {
 }
 
 TEST_F(TopBarTest, GainsAreHeldBackAcrossScreensAndNeverShowLessThanNothing) {
-    auto first = holdBack(500), second = holdBack(120);
+    auto first = holdBack(500, 37), second = holdBack(120);
+    EXPECT_FLOAT_EQ(share("expline"), 0);
     showScreen(kUserInfoSimple);
     EXPECT_THAT(texts(), Contains("80"));
     player()->changePoints(-200);
     EXPECT_THAT(texts(), Contains("0"));
     bar()->removeDiff(first);
     EXPECT_THAT(texts(), Contains("380"));
+    showScreen(kUserInfoFull);
+    EXPECT_FLOAT_EQ(share("expline"), 0.5f);
 }
 
 TEST_F(TopBarTest, AMoveBringsTheFullLayoutBack) {
