@@ -25,7 +25,7 @@ bool anyBattleWarrior(bool (*test)(const WarriorCurInfo&)) {
 }
 
 bool canBePromoted(const WarriorCurInfo& warrior) {
-    return models()->getWarriorModel()->canWarriorUpNow(&warrior) == warrior::kUpReady;
+    return models()->getWarriorModel()->isPromotionReady(&warrior);
 }
 
 bool canRaiseSkill(const WarriorCurInfo& warrior) {

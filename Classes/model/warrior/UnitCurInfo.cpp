@@ -43,6 +43,13 @@ void UnitCurInfo::addExp(int32_t exp, float delay, bool* levelledUp) {
     postNotification("update warriorInfo", delay);
 }
 
+void UnitCurInfo::restoreGrowth(Growth growth) {
+    m_exp = growth.exp;
+    m_level = growth.level;
+    onGrown();
+    postNotification("update warriorInfo");
+}
+
 void UnitCurInfo::addUpLevel() {
     m_upLevel = saturate<uint8_t>(m_upLevel + 1);
     onGrown();

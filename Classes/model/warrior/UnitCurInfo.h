@@ -57,6 +57,13 @@ public:
     /// Observers hear of it after the delay. The limit of the player's level does not apply, and the list is
     /// not sorted again.
     void addExp(int32_t exp, float delay = 0, bool* levelledUp = nullptr);
+    /// What `addExp` changes. A preview that the server refuses is undone with what was kept before it.
+    struct Growth {
+        uint32_t exp;
+        uint16_t level;
+    };
+    Growth getGrowth() const { return {m_exp, m_level}; }
+    void restoreGrowth(Growth growth);
     void addUpLevel();
     /// Back to level 1 without training; the promotions stay.
     virtual void resetWarriorCurInfo();
@@ -67,7 +74,7 @@ protected:
         int grade;
     };
     virtual LevelColumn levelColumn() const = 0;
-    /// The level or the promotion level has risen.
+    /// The level or the promotion level has changed.
     virtual void onGrown() { computeWarriorProps(); }
     /// The members that warriors and pets have under the same names.
     void loadTraining(JsonView object);

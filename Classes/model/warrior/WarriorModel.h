@@ -136,8 +136,10 @@ public:
     uint32_t getWarriorUpSoul(const warrior::WarriorCurInfo* warrior) const;
     /// What its promotions have cost so far; the type is an `UpCostType`.
     uint32_t getWarriorUpTotalAmount(const warrior::WarriorCurInfo* warrior, int type) const;
-    /// For the reincarnation too.
+    /// For the reincarnation too. Mind that it finds nothing in the way of those who are never promoted.
     warrior::UpState canWarriorUpNow(const warrior::WarriorCurInfo* warrior) const;
+    /// The next step exists and can be made: what a mark or a button may offer.
+    bool isPromotionReady(const warrior::WarriorCurInfo* warrior) const;
     /// By colour grade, an array of two `drop::Drop`s: the item and the coins.
     const eng::Dictionary* getRebornCostDic() const { return &m_rebornCostDic; }
     /// Asks the server for the reincarnation.

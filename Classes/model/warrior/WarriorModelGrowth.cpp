@@ -98,6 +98,11 @@ UpState WarriorModel::canRebornNow(WarriorGrade grade) const {
     return kUpReady;
 }
 
+bool WarriorModel::isPromotionReady(const WarriorCurInfo* warrior) const {
+    return warrior && warrior->isPromoteable() && !warrior->checkPromoteLimit() &&
+           canWarriorUpNow(warrior) == kUpReady;
+}
+
 void WarriorModel::doReborn(const WarriorCurInfo* warrior) {
     if (warrior) gameServer()->rebornWarrior(warrior->getWid(), {this, &WarriorModel::onReborn});
 }

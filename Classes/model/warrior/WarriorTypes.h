@@ -50,6 +50,27 @@ enum WarriorPropType : int32_t {
     kPropTypeAll
 };
 
+/// How the player has his warriors listed, the highest first.
+enum WarriorSortType : uint32_t {
+    kSortTypeNone,
+    kSortTypeLevel,
+    kSortTypeColorGrade,
+    kSortTypeQuality,
+    kSortTypeForce,
+};
+
+/// A category of the handbook.
+enum WarriorHandBookFilter : int32_t {
+    kHandBookFilterNone,
+    kHandBookFilterAll,
+    kHandBookFilterNew,
+    kHandBookFilterArea2,
+    kHandBookFilterArea3,
+    kHandBookFilterArea4,
+    /// Their souls can be exchanged now.
+    kHandBookFilterExchange,
+};
+
 /// What a promotion is paid with.
 enum UpCostType : int32_t { kUpCostCoins = 1, kUpCostItems, kUpCostSouls };
 

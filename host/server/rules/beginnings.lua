@@ -2,6 +2,7 @@
 local campaign = require "campaign"
 local days = require "days"
 local experience = require "experience"
+local growth = require "growth"
 local lists = require "lists"
 local owned = require "owned"
 local tables = require "tables"
@@ -32,14 +33,26 @@ function beginnings.unguided(player)
     player.lastStep = lastTutorialStep()
 end
 
+-- Beside those in the line-up: a beginner, one who is ready to be reborn, and one short of the last promotion.
+local reserve = {
+    [111] = { level = 15, promotion = 0 },
+    [112] = { level = 60, promotion = 10 },
+    [110] = { level = 150, promotion = 19, isReborn = true },
+}
+
+-- Souls of warriors whom he has not met: enough for the first, too few for the second.
+local strangers = { [113] = 15, [114] = 35 }
+
 local function gatherBand(player)
     for wid = 101, 112 do
         local place = wid - 100
-        local warrior = owned.addWarrior(player, wid, 51 - place)
-        warrior.potential = 200
+        local known = reserve[wid] or { level = 51 - place, promotion = 0 }
+        local warrior = growth.set(owned.addWarrior(player, wid, known.level), { uplv = known.promotion })
+        warrior.isReincarnation = known.isReborn and 1 or 0
         owned.changeSouls(player, wid, 20 + 10 * place)
         if player.formations[place] then player.formations[place].wid = wid end
     end
+    for wid, souls in pairs(strangers) do owned.changeSouls(player, wid, souls) end
     for place, row in ipairs(tables.rows("data/pet/pet")) do
         local pet = owned.addPet(player, row.id, 35 - 5 * place)
         if place <= 2 then player.formations[place].petid = pet.id end

@@ -1,4 +1,5 @@
 -- The experience and levels of the player and his warriors.
+local growth = require "growth"
 local lists = require "lists"
 local stamina = require "stamina"
 local tables = require "tables"
@@ -36,14 +37,7 @@ end
 function experience.trainLineUp(player, amount)
     for _, position in ipairs(player.formations) do
         local warrior = lists.find(player.warriors, "wid", position.wid)
-        if warrior then
-            local total = "total_" .. tables.row("data/warrior/warrior_base_info", warrior.wid).real_grade
-            local levels = tables.rows("data/warrior/warrior_lv_exp")
-            warrior.exp = math.min(warrior.exp + amount, levels[#levels][total])
-            while warrior.lv < #levels and warrior.exp >= levels[warrior.lv + 1][total] do
-                warrior.lv = warrior.lv + 1
-            end
-        end
+        if warrior then growth.trainWarrior(warrior, amount) end
     end
 end
 

@@ -1,4 +1,5 @@
 -- What a player owns: lists of records in the very form that the game is told. Nothing here writes to an answer.
+local growth = require "growth"
 local lists = require "lists"
 local tables = require "tables"
 
@@ -44,23 +45,19 @@ function owned.changeSouls(player, wid, by) return change(player.souls, "wid", w
 -- --- single things; each function returns the new record ---
 
 function owned.addWarrior(player, wid, level)
-    level = level or 1
-    local grade = rowOf("data/warrior/warrior_base_info", wid).real_grade
-    return lists.add(player, "warriors", {
-        wid = wid, lv = level, exp = rowOf("data/warrior/warrior_lv_exp", level)["total_" .. grade],
-        uplv = 0, slv = 1, sexp = 0, potential = 0, hpadd = 0, attadd = 0, defadd = 0,
+    rowOf("data/warrior/warrior_base_info", wid)
+    return growth.reach(lists.add(player, "warriors", {
+        wid = wid, lv = 1, exp = 0, uplv = 0, slv = 1, sexp = 0, potential = 0, hpadd = 0, attadd = 0, defadd = 0,
         dressId = 0, developItemNum = 0, isReincarnation = 0,
-    })
+    }), level or 1)
 end
 
 function owned.addPet(player, petId, level)
-    level = level or 1
-    local grade = rowOf("data/pet/pet", petId).colour_grade
-    return lists.add(player, "pets", {
-        id = owned.newId(player), petId = petId, petLv = level,
-        petExp = rowOf("data/pet/exp", level)["total_" .. grade],
-        uplv = 0, petUpExp = 0, hpadd = 0, attadd = 0, defadd = 0,
-    })
+    rowOf("data/pet/pet", petId)
+    return growth.reach(lists.add(player, "pets", {
+        id = owned.newId(player), petId = petId, petLv = 1, petExp = 0, uplv = 0, petUpExp = 0,
+        hpadd = 0, attadd = 0, defadd = 0,
+    }), level or 1)
 end
 
 -- Also treasures and battle arrays. "pid" is the position that wears it; "object" is 1 for its warrior, 2 for its pet.

@@ -73,7 +73,7 @@ TEST_F(WorldsTest, AVeteranArrivesOnElderPeak) {
     EXPECT_EQ(player()->getUserLv(), 50);
     EXPECT_EQ(warriors()->getWarriors()->count(), 12u);
     EXPECT_EQ(warriors()->getPets()->count(), 4u);
-    EXPECT_EQ(warriors()->getSouls()->count(), 12u);
+    EXPECT_EQ(warriors()->getSouls()->count(), 14u);
     EXPECT_EQ(itemsHeld(2005), 200u);
     for (uint8_t place = 1; place <= 9; ++place) {
         auto position = models()->getFormationModel()->getPositionInfoByPosId(place);

@@ -136,6 +136,17 @@ TEST_F(ServersTest, OddParametersAreRefusedOrDoNoHarm) {
         {"Explore", "cAward", R"({"cid":1,"vip":@})"},
         {"Activity", "lvUpAward", R"({"lv":@})"},
         {"UserRegister", "regVemora", R"({"un":@,"p":"a","rp":"a"})"},
+        {"Warrior", "enhance", R"({"wid":101,"iid":2110,"num":@})"},
+        {"Warrior", "enhance", R"({"wid":101,"iid":@,"num":1})"},
+        {"Warrior", "develop", R"({"wid":101,"type":@})"},
+        {"Warrior", "confirmDev", R"({"wid":101,"act":@})"},
+        {"Warrior", "inherit", R"({"fid":101,"tid":102,"type":@})"},
+        {"Soul", "recruit", R"({"wid":@})"},
+        {"Pet", "up", R"({"petId":101,"upPetIds":@})"},
+        {"Pet", "up", R"({"petId":101,"upPetIds":[@]})"},
+        {"Wish", "changeWarrior", R"({"wishes":@})"},
+        {"Wish", "changeWarrior", R"({"wishes":[@]})"},
+        {"Wish", "wish", R"({"wishes":[101],"isTen":@})"},
     };
     ask("/game/2/desktop/guess_login.php");
     for (auto [module, action, parameters] : requests)

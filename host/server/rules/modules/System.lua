@@ -12,6 +12,7 @@ local System = {}
 
 local toldAsKept = {
     "formations", "warriors", "pets", "souls", "dresses", "items", "equips", "jws", "alchemyPills", "chiNum",
+    "potBuffs",
 }
 
 -- All that the game needs after a login and at the start of a day.

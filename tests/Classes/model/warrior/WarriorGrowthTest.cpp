@@ -51,6 +51,15 @@ TEST_F(WarriorGrowthTest, ExperienceRaisesTheLevelUpToTheHighest) {
     pass(0.6);
     EXPECT_THAT(posts(), SizeIs(1));
 
+    auto former = warrior->getGrowth();
+    warrior->addExp(1000);
+    EXPECT_GT(warrior->getPotential(), 1u);
+    warrior->restoreGrowth(former);
+    EXPECT_EQ(std::tuple(warrior->getWarriorLv(), warrior->getWarriorExp(), warrior->getPotential()),
+              std::tuple(3, 350u, 1u));
+    EXPECT_EQ(warrior->getHp(), 1200u);
+    EXPECT_THAT(posts(), SizeIs(2));
+
     warrior->addExp(INT32_MAX);
     EXPECT_EQ(warrior->getWarriorLv(), 6);
     EXPECT_EQ(warrior->getWarriorExp(), 1500u);
@@ -124,6 +133,8 @@ TEST_F(WarriorGrowthTest, TheEleventhStepIsTheReincarnation) {
     give(R"({"warriors":[{"wid":1,"uplv":10},{"wid":4,"uplv":10},{"wid":5,"uplv":10}],"user":{"coin":19}})");
     EXPECT_EQ(model()->canWarriorUpNow(owned(4)), kUpReady);
     EXPECT_EQ(model()->canWarriorUpNow(owned(5)), kUpReady);
+    EXPECT_TRUE(model()->isPromotionReady(owned(5)));
+    EXPECT_FALSE(model()->isPromotionReady(owned(4))) << "green";
     EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpLacksItems);
     give(R"({"item":{"itemId":2007,"num":2}})");
     EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpLacksCoins);

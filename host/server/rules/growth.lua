@@ -1,0 +1,77 @@
+-- How warriors and pets gain levels, and the potential that a warrior's training spends. Either is a record of the
+-- player's, here called a unit.
+local tables = require "tables"
+
+local growth = {}
+
+local levelsPerUserLevel = 3
+
+-- The highest level that warriors and pets are trained to.
+function growth.levelLimit(player) return levelsPerUserLevel * player.user.lv end
+
+local function warriorRow(warrior) return tables.row("data/warrior/warrior_base_info", warrior.wid) end
+
+function growth.petRow(pet) return tables.row("data/pet/pet", pet.petId) end
+
+-- --- potential ---
+
+-- The game works with numbers of single precision; one that is off by a hair would lose a whole point.
+local function single(value)
+    local mantissa, exponent = math.frexp(value)
+    return math.ldexp((mantissa * 2 ^ 24 + 2 ^ 52) - 2 ^ 52, exponent - 24)
+end
+
+-- Free and spent together.
+local function wholePotential(warrior)
+    local row = warriorRow(warrior)
+    local withheld = tables.row("data/warrior/warrior_grade_info", row.real_grade).withheld_potential
+    local factor = tables.row("data/warrior/warrior_up_soul_qianlidian", warrior.uplv).potential_factor
+    local growths = single(single(row.attack_growth) + single(row.defence_growth))
+    growths = single(single(row.hp_growth) * 0.125 + growths)
+    local curve = single(1.05) ^ single((warrior.lv - 1) / 3)
+    return math.floor(single(growths * single((curve - 1) * 1.746228 * single(1 - single(withheld)) * single(factor))))
+end
+
+-- Sets members of the warrior, such as `{ uplv = 3 }`. What the whole potential gains by that is free.
+function growth.set(warrior, members)
+    local spent = wholePotential(warrior) - warrior.potential
+    for member, value in pairs(members) do warrior[member] = value end
+    warrior.potential = math.max(0, wholePotential(warrior) - spent)
+    return warrior
+end
+
+-- Gives potential back that was spent.
+function growth.restorePotential(warrior, amount)
+    warrior.potential = math.min(wholePotential(warrior), warrior.potential + amount)
+end
+
+-- --- levels ---
+
+-- The level's first total of experience; nil above the highest. Also how many levels there are.
+local function levelsOf(unit)
+    local rows = tables.rows(unit.petId and "data/pet/exp" or "data/warrior/warrior_lv_exp")
+    local total = "total_" .. (unit.petId and growth.petRow(unit).colour_grade or warriorRow(unit).real_grade)
+    return function(level) return rows[level] and rows[level][total] end, #rows
+end
+
+local function setLevel(unit, experience, level)
+    if not unit.petId then return growth.set(unit, { exp = experience, lv = level }) end
+    unit.petExp, unit.petLv = experience, level
+    return unit
+end
+
+-- Puts it at the beginning of a level.
+function growth.reach(unit, level) return setLevel(unit, levelsOf(unit)(level), level) end
+
+-- Returns whether it has gained anything. At the highest level, by default the last, it stops short of the next.
+function growth.train(unit, amount, highest)
+    local start, last = levelsOf(unit)
+    local former, level = unit.petExp or unit.exp, unit.petLv or unit.lv
+    local most = highest and highest < last and start(highest + 1) - 1 or start(last)
+    local experience = math.max(former, math.min(former + amount, most))
+    while level < last and experience >= start(level + 1) do level = level + 1 end
+    setLevel(unit, experience, level)
+    return experience > former
+end
+
+return growth
