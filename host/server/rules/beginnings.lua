@@ -72,6 +72,28 @@ local function armBand(player)
     end
 end
 
+-- Spare pieces in every state, and copies to feed to them.
+local function improveSpares(player)
+    local function add(eid, level, state)
+        local piece = owned.addEquip(player, eid, level)
+        for member, value in pairs(state or {}) do piece[member] = value end
+    end
+    add(1004, 40, { star = 2, exp = 100 })
+    add(1014, 40, { star = 3 })
+    add(1024, 60, { star = 9, breach = 2 })
+    add(1006, 60, {
+        refining = 5, refiningExp = 1800, wash_item = 50,
+        ext_attr = { { type = 1, value = 62 }, { type = 1, value = 48 }, { type = 3, value = 210 }, { type = 5, value = 2.4 } },
+    })
+    -- Just short of the last level.
+    add(1103, 14, { exp = 20500 })
+    for _ = 1, 3 do
+        for _, eid in ipairs({ 1004, 1014, 1102 }) do add(eid) end
+    end
+    owned.addJiwu(player, 1301, 9)
+    owned.addJiwu(player, 1303, 39)
+end
+
 local function fillBags(player)
     local onlyShown = {}
     for _, name in ipairs({ "ITEM_COIN", "ITEM_POINT", "ITEM_POWER", "ITEM_CHINUM" }) do
@@ -96,6 +118,7 @@ function beginnings.veteran(player)
     gatherBand(player)
     armBand(player)
     fillBags(player)
+    improveSpares(player)
 end
 
 return beginnings

@@ -21,10 +21,50 @@ local function join(side, wid, level)
     return fighter
 end
 
-local function wear(fighter, piece)
+-- --- what a warrior wears ---
+
+-- By bonus code, and by the type of equipment that is made for it. From 11 the codes mean percent of the warrior's own.
+local raised = { "attack", "defence", "hp", "speed" }
+local gainPerRefining, treasure = 0.025, 4
+
+local function gain(fighter, own, code, value)
+    local quality, share = raised[code], raised[code - 10]
+    if quality then fighter[quality] = fighter[quality] + value end
+    if share then fighter[share] = fighter[share] + own[share] * value / 100 end
+end
+
+local function gainForLevel(fighter, own, row, level)
+    for from = 5, 30, 5 do
+        local code = row["level " .. from .. " bonus"]
+        if code and level >= from then gain(fighter, own, code, row["level " .. from .. " value"]) end
+    end
+end
+
+local function bonusOfStars(piece, row)
+    for _, stars in ipairs(tables.rows("data/starup/starup_s")) do
+        if stars.type == row.type and stars.star == piece.star then return stars["quality " .. row.quality] or 0 end
+    end
+    return 0
+end
+
+local function wear(fighter, own, piece)
     local row = tables.row("data/equip/equips", piece.eid)
-    for _, quality in ipairs(row and qualities or {}) do
-        if row[quality] > 0 then fighter[quality] = fighter[quality] + row[quality] + row.growth * (piece.lv - 1) end
+    if not row then return end
+    local quality, value = raised[row.type], 0
+    if row[quality] > 0 then value = row[quality] + row.growth * (piece.lv - 1) end
+    if row.type ~= treasure then value = value * (1 + gainPerRefining * piece.refining) end
+    fighter[quality] = fighter[quality] + value + row["refine value 1"] * piece.refining + bonusOfStars(piece, row)
+    gain(fighter, own, row["refine bonus 2"], row["refine value 2"] * piece.refining)
+    for _, line in ipairs(piece.ext_attr or {}) do gain(fighter, own, line.type, line.value) end
+    gainForLevel(fighter, own, row, piece.lv)
+end
+
+local function wearRune(fighter, own, rune)
+    for _, row in ipairs(tables.rows("data/jiwuxitong/jiwu_nature")) do
+        if row.id == rune.jwid and row.level == rune.lv then
+            for _, quality in ipairs(qualities) do fighter[quality] = fighter[quality] + row[quality] end
+            return gainForLevel(fighter, own, row, rune.lv)
+        end
     end
 end
 
@@ -39,8 +79,12 @@ function sides.ofPlayer(player)
             for quality, member in pairs(trained) do
                 fighter[quality] = fighter[quality] * (1 + gainPerPromotion * warrior.uplv) + warrior[member]
             end
+            local own = lists.copy(fighter)
             for _, piece in ipairs(player.equips) do
-                if piece.pid == position.id and piece.object == 1 then wear(fighter, piece) end
+                if piece.pid == position.id and piece.object == 1 then wear(fighter, own, piece) end
+            end
+            for _, rune in ipairs(player.jws) do
+                if rune.wid == warrior.wid then wearRune(fighter, own, rune) end
             end
         end
     end

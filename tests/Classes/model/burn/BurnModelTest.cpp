@@ -102,7 +102,7 @@ TEST_F(BurnModelTest, FeedsTreasuresAfterAQuestion) {
         R"({"equips":[{"id":1,"eid":1101},{"id":2,"eid":1102},{"id":3,"eid":1103,"exp":10},{"id":4,"eid":1104}]})");
     auto* equips = models()->getEquipModel();
     EXPECT_EQ(model()->getTreasureExpAdd(equips->getEquipCurInfoByID(3)), 307u);
-    EXPECT_EQ(model()->getTreasureExpAdd(equips->getEquipCurInfoByID(1)), 0u);
+    EXPECT_EQ(model()->getTreasureExpAdd(equip::EquipCurInfo::create(1001)), 0u) << "green";
     model()->getTreasureDict()->set(1, equips->getEquipCurInfoByID(3));
     model()->makeTreasureAutoList(1);
 
