@@ -21,7 +21,8 @@ struct Tap {
 };
 
 struct Options {
-    std::string data = programFolder() + "data";
+    std::string data;
+    std::string moment;
     bool publisher = false;
     bool headless = false;
     int frames = 1;
@@ -33,9 +34,11 @@ struct Options {
 
 [[noreturn]] void explain() {
     std::fputs(
-        "usage: run [--data FOLDER] [--publisher]\n"
+        "usage: run [--data FOLDER] [--at \"DAY HH:MM\"] [--publisher]\n"
         "           [--headless [--frames N] [--tap X,Y@FRAME]... [--type TEXT] [--picture FILE]]\n"
         "The game and its servers keep what they write in FOLDER.\n"
+        "With --at the servers' clock starts at the next such moment, as \"Sat 20:05\"; without a FOLDER\n"
+        "the players then start anew each time.\n"
         "With --publisher the publisher's plug-in keeps the accounts; the settings then log out.\n"
         "Without a display the game draws N frames and writes the last one as a PNG. Taps are in pixels\n"
         "of that picture; TEXT answers the game's text dialogs.\n",
@@ -50,6 +53,14 @@ Tap readTap(const char* text) {
     return tap;
 }
 
+/// Whoever has been at another time has dates to come in his records, and would wait for them ever after.
+std::string defaultData(const Options& options) {
+    if (options.moment.empty()) return programFolder() + "data";
+    const std::string folder = programFolder() + "data-of-another-time";
+    std::filesystem::remove_all(folder);
+    return folder;
+}
+
 Options readOptions(int count, char** arguments) {
     Options options;
     bool needsHeadless = false;
@@ -61,9 +72,11 @@ Options readOptions(int count, char** arguments) {
         }
         if (++i == count) explain();
         const char* value = arguments[i];
-        needsHeadless |= name != "--data";
+        needsHeadless |= name != "--data" && name != "--at";
         if (name == "--data")
             options.data = std::filesystem::absolute(value);
+        else if (name == "--at")
+            options.moment = value;
         else if (name == "--frames")
             options.frames = std::atoi(value);
         else if (name == "--tap")
@@ -76,6 +89,7 @@ Options readOptions(int count, char** arguments) {
             explain();
     }
     if (options.frames < 1 || (needsHeadless && !options.headless)) explain();
+    if (options.data.empty()) options.data = defaultData(options);
     return options;
 }
 
@@ -121,6 +135,7 @@ int main(int count, char** arguments) {
     const std::string resources = options.data + "/installed/";
     auto servers = Servers::start(programFolder() + "resources/", options.data + "/servers/");
     if (!servers || !servers->installResources(resources)) return 1;
+    if (!options.moment.empty() && !servers->startClockAt(options.moment)) explain();
 
     Game game(env);
     game.setPaths(resources, options.data + "/game/");

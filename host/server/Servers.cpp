@@ -2,8 +2,11 @@
 
 #include <httplib.h>
 
+#include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
+#include <iterator>
 
 #include "server/Storage.h"
 #include "utils/Cipher.h"
@@ -78,4 +81,21 @@ bool Servers::installResources(const std::string& folder) const {
     for (size_t at = 0; (at = config.find(kShippedAddress, at)) != config.npos; at += m_address.size())
         config.replace(at, kShippedAddress.size(), m_address);
     return storage::replace(target / "platform" / kConfig, EncodeAES(tableKey(), config));
+}
+
+bool Servers::startClockAt(const std::string& moment) {
+    constexpr uint32_t kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+    // Time is counted from a Thursday on.
+    constexpr std::string_view kDays[] = {"Thu", "Fri", "Sat", "Sun", "Mon", "Tue", "Wed"};
+    char name[4];
+    unsigned hour, minute;
+    int end = 0;
+    if (std::sscanf(moment.c_str(), "%3s %2u:%2u%n", name, &hour, &minute, &end) != 3 || moment[size_t(end)])
+        return false;
+    const auto day = std::ranges::find(kDays, std::string_view(name));
+    if (day == std::end(kDays) || hour > 23 || minute > 59) return false;
+    const auto ofWeek = uint32_t(day - kDays) * kDay + hour * kHour + minute * 60;
+    const uint32_t wait = (ofWeek + kWeek - uint32_t(std::time(nullptr)) % kWeek) % kWeek;
+    m_rules.setClock([wait] { return uint32_t(std::time(nullptr)) + wait; });
+    return true;
 }

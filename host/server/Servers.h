@@ -29,6 +29,9 @@ public:
     /// Makes `folder` a resource root for the game: the shipped files, with a configuration that leads here.
     bool installResources(const std::string& folder) const;
     Rules& rules() { return m_rules; }
+    /// Lets the servers' clock run on from the next such moment in their time zone: "Sat 20:05". False for a
+    /// text of another form.
+    bool startClockAt(const std::string& moment);
 
 private:
     Servers(const std::string& resources, const std::string& data);

@@ -4,7 +4,10 @@ local days = require "days"
 local experience = require "experience"
 local growth = require "growth"
 local lists = require "lists"
+local mail = require "mail"
 local owned = require "owned"
+local rewards = require "rewards"
+local rivals = require "rivals"
 local tables = require "tables"
 
 local beginnings = {}
@@ -24,6 +27,7 @@ end
 function beginnings.newcomer(player)
     player.user.coin, player.user.point = 5000, 100
     owned.changeItems(player, 2001, 2)
+    mail.send(player, { kind = mail.welcome })
 end
 
 -- A newcomer who is spared the tutorial, with the warrior that it suggests.
@@ -108,6 +112,33 @@ local function fillBags(player)
     player.chiNum = 5000
 end
 
+-- Something short and something long on each tab.
+local function fillMailbox(player)
+    mail.send(player, { kind = mail.newLevel, params = { lv = player.user.lv }, rewards = { { rewards.points, 0, 50 } } })
+    mail.send(player, {
+        text = "The elders of three villages have heard who kept the marsh road open through the winter. They are not " ..
+            "rich, and they argued for two days about what a hero needs. In the end everybody gave a little of " ..
+            "everything, and the miller's daughter added the dumplings.",
+        rewards = {
+            { rewards.item, 2001, 5 }, { rewards.coins, 0, 20000 }, { rewards.soul, 110, 5 }, { rewards.equip, 1004, 1 },
+            { rewards.chi, 0, 100 },
+        },
+    })
+    mail.send(player, { kind = mail.welcome })
+    mail.send(player, {
+        text = "The ferry at Dragon Gorge runs again, but only by daylight. After dark the river belongs to somebody " ..
+            "else. Travellers are asked to wait at the inn, to pay for broken oars, and not to throw stones at " ..
+            "anything in the water that looks back. The ferryman thanks all who helped to mend the landing.",
+    })
+    mail.send(player, { text = "See you at the gorge?", from = rivals.get(7) })
+    mail.send(player, {
+        text = "I have walked up the river for six days now, and I am no nearer to the spring than the frogs are. My " ..
+            "archers want to turn back. My cook wants to turn back. The only one who still believes in me is the " ..
+            "tiger cub, and he believes in anybody with a sausage. Write to me, or I shall start talking to the reeds.",
+        from = rivals.get(11),
+    })
+end
+
 function beginnings.veteran(player)
     local user = player.user
     user.lv, user.exp, user.coin, user.point = 50, experience.totalFor(50), 2000000, 20000
@@ -119,6 +150,7 @@ function beginnings.veteran(player)
     armBand(player)
     fillBags(player)
     improveSpares(player)
+    fillMailbox(player)
 end
 
 return beginnings

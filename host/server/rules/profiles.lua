@@ -65,31 +65,36 @@ local function tellPet(pet)
     return told
 end
 
--- The member "otherFormation" of an answer. Of what he owns it holds only what the line-up wears.
-function profiles.lineUp(player)
-    local told = {
-        uid = player.user.uid, formations = player.formations, warriors = {}, natures = {}, equips = {}, pets = {},
-        jws = {}, alchemyPills = {}, petRiravus = {}, gem = {},
-        riravu = { total_attack = 0, total_defense = 0, total_hp = 0, masters = {}, uplv = {} },
-    }
-    -- The game reads as many places as there are keys.
-    for place = 1, partnerPlaces do told.riravu.masters[tostring(place)] = 0 end
-    for i, fighter in ipairs(sides.ofPlayer(player)) do
-        told.warriors[i] = lists.find(player.warriors, "wid", fighter.row.id)
-        told.natures[i] = natureOf(player, fighter)
-    end
-    for _, position in ipairs(player.formations) do
+-- The player as he stands now, in a copy that holds only what his line-up uses. Kept for a cup, it fights and shows
+-- the same however he changes in the meantime.
+function profiles.snapshot(player)
+    local copy = { user = lists.copy(player.user), formations = {}, warriors = {}, pets = {} }
+    for i, position in ipairs(player.formations) do
+        copy.formations[i] = lists.copy(position)
+        local warrior = lists.find(player.warriors, "wid", position.wid)
         local pet = lists.find(player.pets, "id", position.petid)
-        if pet then table.insert(told.pets, tellPet(pet)) end
+        if warrior then table.insert(copy.warriors, lists.copy(warrior)) end
+        if pet then table.insert(copy.pets, lists.copy(pet)) end
     end
-    local function copyWorn(list, key)
+    for list, wearer in pairs({ equips = "pid", alchemyPills = "pid", jws = "wid" }) do
+        copy[list] = {}
         for _, thing in ipairs(player[list]) do
-            if thing[key] ~= 0 then table.insert(told[list], thing) end
+            if thing[wearer] ~= 0 then table.insert(copy[list], lists.copy(thing)) end
         end
     end
-    copyWorn("equips", "pid")
-    copyWorn("alchemyPills", "pid")
-    copyWorn("jws", "wid")
+    return copy
+end
+
+-- The member "otherFormation" of an answer.
+function profiles.lineUp(player)
+    local told = profiles.snapshot(player)
+    told.user, told.uid = nil, player.user.uid
+    told.natures, told.gem, told.petRiravus = {}, {}, {}
+    for i, fighter in ipairs(sides.ofPlayer(player)) do told.natures[i] = natureOf(player, fighter) end
+    for i, pet in ipairs(told.pets) do told.pets[i] = tellPet(pet) end
+    -- The game reads as many places as there are keys.
+    told.riravu = { total_attack = 0, total_defense = 0, total_hp = 0, masters = {}, uplv = {} }
+    for place = 1, partnerPlaces do told.riravu.masters[tostring(place)] = 0 end
     return told
 end
 

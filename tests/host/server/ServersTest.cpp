@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 
+#include <ctime>
+
 #include "Java.h"
 #include "core/Text.h"
 #include "server/Storage.h"
@@ -129,6 +131,11 @@ TEST_F(ServersTest, OddParametersAreRefusedOrDoNoHarm) {
         {"Chat", "chkNew", R"({"wLid":99,"cLid":@})"},
         {"Chat", "sendCross", R"({"msg":@})"},
         {"FeedBack", "add", R"({"content":@})"},
+        {"Mail", "pickup", R"({"id":@})"},
+        {"Mail", "deleteMail", R"({"mailId":@})"},
+        {"Friend", "sendMail", R"({"friendId":@,"msg":"a"})"},
+        {"Friend", "sendMail", R"({"friendId":1,"msg":@})"},
+        {"Friend", "deleteMail", R"({"mailId":@})"},
         {"ExCode", "exchange", R"({"code":@})"},
         {"Rookie", "finish", R"({"id":@})"},
         {"Rookie", "finish", R"({"id":1,"name":@})"},
@@ -164,7 +171,7 @@ TEST_F(ServersTest, OddParametersAreRefusedOrDoNoHarm) {
         }
     EXPECT_EQ(act("System", "init"), "0000");
     const std::string player = *storage::read(folder / "data/players/2-1.json");
-    EXPECT_THAT(player, Not(testing::ContainsRegex("[0-9]\\.5|table: |userdata|\\[\\[")));
+    EXPECT_THAT(player, Not(testing::ContainsRegex("[0-9]\\.5|table: |userdata|\\[{3}")));
 }
 
 TEST_F(ServersTest, RivalsArePeopleOfTheirOwn) {
@@ -186,6 +193,88 @@ TEST_F(ServersTest, RivalsArePeopleOfTheirOwn) {
         return tostring(rivals.get(0) or rivals.get(65) or rivals.get("1") or rivals.get(1.5))
     )"),
               "nil");
+}
+
+TEST_F(ServersTest, AKnockOutShowsTheWinnersOfItsReplays) {
+    EXPECT_EQ(servers->rules().run(R"(
+        local rivals, profiles, bracket = require "rivals", require "profiles", require "bracket"
+        local player = require("players").load(require("worlds")[2], 1)
+        local entrants = { profiles.snapshot(player) }
+        for number = 1, 63 do table.insert(entrants, rivals.get(number)) end
+        local cup, again = bracket(entrants, 19700), bracket(entrants, 19700)
+        -- What he changes after the draw moves nobody.
+        player.formations[1].wid, player.warriors, player.equips = 0, {}, {}
+        assert(again:match(2, 1).record == cup:match(2, 1).record)
+
+        local finalNum, seen = 64, {}
+        while finalNum > 1 do
+            for mid, match in ipairs(cup:round(finalNum)) do
+                local winnerInRecord = match.record:byte(10)
+                assert(match.winner == winnerInRecord, "the replay has another winner")
+                local nextMatch = cup:match(finalNum / 2, math.ceil(mid / 2))
+                assert(not nextMatch or nextMatch.players[2 - mid % 2] == match.players[match.winner])
+                if finalNum == 64 then seen[match.players[1]], seen[match.players[2]] = true, true end
+            end
+            finalNum = finalNum / 2
+        end
+        for _, entrant in ipairs(entrants) do assert(seen[entrant]) end
+
+        local way = cup:matchesOf(player.user.uid)
+        for i, match in ipairs(way) do
+            local isWon = match.players[match.winner] == entrants[1]
+            assert(match.finalNum == 128 / 2 ^ i and (isWon and match.finalNum > 2) == (i < #way))
+        end
+        assert(#way > 1, "a veteran wins his first match")
+        return tostring(cup:match(64, 33) or cup:match(128, 1) or cup:match(8, 0) or cup:match(8, "1"))
+    )"),
+              "nil");
+}
+
+TEST_F(ServersTest, AMailGivesWhatItBringsOnce) {
+    ask("/game/2/desktop/guess_login.php");
+    auto countNew = [&] {
+        act("Mail", "getNew");
+        return eng::replaceAll(writeJson(answer["data"]["newMail"]), "\n", "");
+    };
+    EXPECT_EQ(countNew(), R"({"friend":2,"normal":2,"normal_att":2})");
+    act("Mail", "getMails");
+    const Json::Value mails = answer["data"]["mails"], letters = answer["data"]["friendMails"];
+    ASSERT_EQ(mails.size(), 4u);
+    EXPECT_EQ(countNew(), R"({"friend":0,"normal":2,"normal_att":2})") << "a friend's mail was listed";
+
+    const std::string first = R"({"id":)" + mails[0]["id"].asString() + "}";
+    EXPECT_EQ(act("Mail", "pickup", first), "0000");
+    EXPECT_EQ(answer["data"]["drops"], mails[0]["arAtt"]);
+    EXPECT_EQ(act("Mail", "pickup", first), "8030");
+    act("Mail", "pickupAll");
+    EXPECT_EQ(answer["data"]["drops"].size(), mails[1]["arAtt"].size());
+    act("Mail", "pickupAll");
+    EXPECT_FALSE(answer["data"].isMember("drops"));
+    EXPECT_EQ(answer["data"]["mails"].size(), 4u);
+    act("Mail", "deleteMail",
+        R"({"mailId":[)" + mails[2]["id"].asString() + "," + mails[3]["id"].asString() + "]}");
+
+    EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":7,"msg":"Hello!"})"), "0000");
+    EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":77,"msg":"Hello!"})"), "8010");
+    EXPECT_EQ(countNew(), R"({"friend":1,"normal":0,"normal_att":0})");
+    const std::string letter = R"({"mailId":)" + letters[0]["id"].asString() + "}";
+    EXPECT_EQ(act("Friend", "deleteMail", letter), "0000");
+    EXPECT_EQ(act("Friend", "deleteMail", letter), "8010");
+    act("Mail", "getMails");
+    EXPECT_EQ(answer["data"]["friendMails"].size(), 2u);
+    EXPECT_EQ(answer["data"]["friendMails"][1]["send_id"], 7) << "the answer";
+}
+
+TEST_F(ServersTest, TheClockStartsAtAnyMomentOfTheWeek) {
+    for (const char* moment : {"", "Sat", "Sat 24:00", "Sat 20:60", "Say 20:05", "Sat 20:05 pm", "20:05"})
+        EXPECT_FALSE(servers->startClockAt(moment)) << moment;
+    ASSERT_TRUE(servers->startClockAt("Sat 20:05"));
+    const auto now = std::time(nullptr);
+    const std::time_t then = std::stol(*servers->rules().run("return ('%d'):format(front.time())"));
+    EXPECT_TRUE(now <= then && then <= now + 7 * 24 * 3600);
+    char text[16];
+    std::strftime(text, sizeof text, "%a %H:%M", std::gmtime(&then));
+    EXPECT_STREQ(text, "Sat 20:05");
 }
 
 TEST_F(ServersTest, OffersWhatIsPublishedAndNothingBeside) {

@@ -1,5 +1,39 @@
+local lists = require "lists"
+local mail = require "mail"
+local refuse = require "refuse"
+
 local Mail = {}
 
-function Mail.getNew() return { newMail = { normal = 0, friend = 0, normal_att = 0 } } end
+function Mail.getNew(player) return { newMail = mail.countNew(player) } end
+
+-- A friend's mail counts as read once it was listed: the game marks it so on its own and tells nobody.
+function Mail.getMails(player)
+    local data = mail.tell(player, {})
+    data.friendMails = {}
+    for i, letter in ipairs(player.friendMails or {}) do
+        data.friendMails[i], letter.is_read = lists.copy(letter), true
+    end
+    return data
+end
+
+function Mail.pickup(player, a)
+    local letter = lists.find(player.mails or {}, "id", a.id) or refuse "badRequest"
+    if not letter.att_flag then refuse "alreadyTaken" end
+    return mail.take(player, {}, letter)
+end
+
+function Mail.pickupAll(player)
+    local data = mail.tell(player, {})
+    for _, letter in ipairs(data.mails) do mail.take(player, data, letter) end
+    return data
+end
+
+-- Only says that they were read. They stay.
+function Mail.deleteMail(player, a)
+    for _, id in ipairs(type(a.mailId) == "table" and a.mailId or refuse "badRequest") do
+        local letter = lists.find(player.mails or {}, "id", id)
+        if letter then letter.is_read = true end
+    end
+end
 
 return Mail

@@ -1,8 +1,9 @@
 local announcements = require "announcements"
-local Mail = require "modules.Mail"
+local User = require "modules.User"
 local campaign = require "campaign"
 local days = require "days"
 local gifts = require "gifts"
+local mail = require "mail"
 local offers = require "offers"
 local prizes = require "prizes"
 local rivals = require "rivals"
@@ -24,7 +25,8 @@ function System.init(player)
         signin = gifts.calendar(player),
         onlineGift = gifts.online(player),
         announces = announcements,
-        newMail = Mail.getNew(player).newMail,
+        newMail = mail.countNew(player),
+        privileges = User.privileges(player).privileges,
         exploreActivity = campaign.tellActivity(player),
         sharedTimes = player.today.shares or 0,
         products = offers.list(),
