@@ -14,15 +14,28 @@ void setUpTable(DTableView* table, Node* host, TableViewDataSource* source, Tabl
     if (host) host->addChild(table);
 }
 
-void DList::Rows::tableCellTouched(TableView*, TableCell* cell) {
+ListHost shortened(Node* host) {
+    ListHost place(host);
+    place.size.height -= heightShortfall();
+    return place;
+}
+
+void ListRows::tableCellTouched(TableView*, TableCell* cell) {
     if (tapped && cell->getIdx() < count()) tapped(cell->getIdx());
 }
 
-DList* DList::create(Node* host, Rows* rows, FlyInStyle flyIn) {
-    auto list = eng::create<DList>(&DList::initWithSource, nullptr, hostSize(host), nullptr);
-    list->m_rows = rows;
-    setUpTable(list, host, rows, rows, flyIn);
-    return list;
+DTabView* addTabs(Node* host, Node* area, const TabLook& look, const std::vector<Tab>& tabs,
+                  DTabViewDelegate* delegate) {
+    const Point corner = area ? area->getPosition() : Point();
+    const Size page = shortened(area).size;
+    auto view = DTabView::create(
+        {corner.x, corner.y + heightShortfall() / 2, page.width, page.height + look.headroom}, look.margin);
+    view->setDelegate(delegate);
+    view->setGap(look.gap);
+    for (const auto& [content, title] : tabs)
+        view->addTab(content, "", look.normal, look.selected, "", title);
+    if (host) host->addChild(view);
+    return view;
 }
 
 DEditBox* addEditBox(Node* host, EditBoxDelegate* delegate, const EditBoxLook& look) {

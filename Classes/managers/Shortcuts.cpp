@@ -3,11 +3,13 @@
 #include "core/EventCenter.h"
 #include "core/Values.h"
 #include "files/Settings.h"
+#include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
 #include "managers/ResourceManager.h"
 #include "managers/SoundManager.h"
 #include "managers/TipsManager.h"
+#include "model/user/UserModel.h"
 #include "utils/TimeUtil.h"
 
 std::string shortAmount(int64_t amount, int64_t limit) {
@@ -29,6 +31,13 @@ SoundManager* soundManager() {
 
 void playSfx(std::string_view name) {
     eng::EventCenter::shared().post("play sfx", eng::String::create(name));
+}
+
+bool lacksPoints(uint64_t price) {
+    const user_zelk::UserInfo* player = models()->getUserModel()->getUserInfo();
+    const bool lacks = !player || player->getPoints() < price;
+    if (lacks) postToGame("not enough point");
+    return lacks;
 }
 
 uint32_t serverTime() {

@@ -46,6 +46,9 @@ inline void postToGame(std::string_view name, eng::Object* object = nullptr) {
     gameCenter()->postNotification(name, object);
 }
 
+/// Whether the player has fewer points than that; if so, the prompt to recharge opens.
+bool lacksPoints(uint64_t price);
+
 // --- the server's clock, in seconds since 1970 ---
 
 uint32_t serverTime();

@@ -107,9 +107,12 @@ TableCell* TableView::cellAtIndex(unsigned index) const {
 }
 
 TableCell* TableView::dequeueCell() {
-    if (m_cellsFreed.empty()) return nullptr;
-    Ref<TableCell> cell = m_cellsFreed.front();
-    m_cellsFreed.erase(m_cellsFreed.begin());
+    return m_cellsFreed.empty() ? nullptr : takeFreedCell(0);
+}
+
+TableCell* TableView::takeFreedCell(size_t place) {
+    Ref<TableCell> cell = m_cellsFreed[place];
+    m_cellsFreed.erase(m_cellsFreed.begin() + ptrdiff_t(place));
     cell->retain();
     cell->autorelease();
     return cell;

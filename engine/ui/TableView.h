@@ -82,12 +82,18 @@ public:
     void removeCellAtIndex(unsigned index);
     /// A cell that is no longer in use, with all that it showed, or null.
     TableCell* dequeueCell();
-    /// The same for the source's own kind of cell, made by its `create` when there is none:
+    /// One of the source's own kinds of cell, made when none is out of use, by its `create` if it has one:
     /// `auto cell = table->reuseOrCreate<HeroCell>(m_rowLayout);`
     template <class T, class... Args>
     T* reuseOrCreate(Args&&... args) {
-        T* cell = as<T>(dequeueCell());
-        return cell ? cell : T::create(std::forward<Args>(args)...);
+        for (size_t i = 0; i < m_cellsFreed.size(); i++)
+            if (as<T>(m_cellsFreed[i].get())) return static_cast<T*>(takeFreedCell(i));
+        if constexpr (requires {
+                          { T::create(args...) } -> std::same_as<T*>;
+                      })
+            return T::create(std::forward<Args>(args)...);
+        else
+            return eng::create<T>();
     }
     /// Null when the cell is not shown.
     TableCell* cellAtIndex(unsigned index) const;
@@ -106,6 +112,7 @@ public:
 protected:
     static constexpr int kNone = -1;
 
+    TableCell* takeFreedCell(size_t place);
     unsigned cellCount() { return m_source ? m_source->numberOfCellsInTableView(this) : 0; }
     // The steps of a layout, each for itself.
     /// Fills `m_cellPositions` and `m_contentLength`.

@@ -1,5 +1,7 @@
 #include "scenes/game/Features.h"
 
+#include <algorithm>
+
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
@@ -12,6 +14,8 @@ namespace {
 struct Feature {
     NavigationType id;
     eng::Node* (*create)(const FeatureVisit&);
+    /// Its screens hold records that the daily reset drops.
+    bool holdsRecords = false;
 };
 
 /// For a view that needs only its `init()`.
@@ -31,7 +35,8 @@ eng::Node* campaign(const FeatureVisit&) {
     return Pve::create(type);
 }
 
-// A line for each feature, in the order of the ids. A view that needs more gets a function above.
+// A line for each feature, in the order of the ids. A view that needs more gets a function above; one that
+// holds equipment or other records past midnight ends with `true`.
 constexpr Feature kFeatures[] = {
     {kNavNIL, withDelegate<HomeView>},
     {kNavHome, withDelegate<HomeView>},
@@ -47,10 +52,19 @@ constexpr Feature kFeatures[] = {
     {kNavPveActivity, campaign<pve::kPveActivity>},
 };
 
+const Feature* find(NavigationType id) {
+    const Feature* feature = std::ranges::find(kFeatures, id, &Feature::id);
+    return feature == std::end(kFeatures) ? nullptr : feature;
+}
+
 }  // namespace
 
+bool isOpenedAnewEachDay(NavigationType id) {
+    const Feature* feature = find(id);
+    return feature && feature->holdsRecords;
+}
+
 eng::Node* createFeatureView(const FeatureVisit& visit) {
-    for (const Feature& feature : kFeatures)
-        if (feature.id == visit.feature) return feature.create(visit);
+    if (const Feature* feature = find(visit.feature)) return feature->create(visit);
     return visit.feature > kNavForce ? withDelegate<HomeView>(visit) : nullptr;
 }

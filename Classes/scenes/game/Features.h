@@ -17,3 +17,7 @@ struct FeatureVisit {
 
 /// Null when the feature has no view, or cannot make it.
 eng::Node* createFeatureView(const FeatureVisit& visit);
+
+/// Whether the feature is to be opened anew when the data of a new day has come, since its screens hold
+/// records that the daily reset drops.
+bool isOpenedAnewEachDay(navigation::NavigationType feature);

@@ -10,6 +10,7 @@
 #include "model/version/VersionModel.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
+#include "scenes/game/Features.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/home/HomeView.h"
@@ -58,6 +59,7 @@ void Game::fetchData() {
 
 /// The models have been emptied for this answer: there is no playing on without it.
 void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer) && isOpenedAnewEachDay(m_feature)) return NavigateTo(m_feature, true);
     if (succeeded(answer) || !models()->getUserModel()->getLogin()) return;
     DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onFetchAgainAnswer});
 }

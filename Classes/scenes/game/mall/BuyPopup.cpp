@@ -63,9 +63,7 @@ void BuyPopup::doBuy(Object*) {
     if (!m_product) return;
     if (!m_product->isCanBuy())
         postToGame("not enough vip level");
-    else if (getTotalPrice() > player()->getPoints())
-        postToGame("not enough point");
-    else
+    else if (!lacksPoints(getTotalPrice()))
         return gameServer()->buyProduct(m_product->getPId(), m_count, {this, &BuyPopup::buyCallback});
     closePopup();
 }

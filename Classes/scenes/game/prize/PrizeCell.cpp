@@ -23,25 +23,22 @@ PrizeLook lookOf(const prize::PrizeItem& prize) {
     const Drop* reward = Drop::create(prize.getDropType(), prize.getDropId(), prize.getDropNum());
     const std::optional<RewardLook> look = RewardLook::of(reward);
     if (!look) return {};
-    const int id = int(prize.getDropId());
     switch (prize.getDropType()) {
         case kDropTypeItem:
         case kDropTypePkg:
-            return {look->name, resources()->getItemIcon50PForList(id), look->color};
+            // A fragment is drawn as the item that it is.
+            return {look->name, resources()->getItemIcon50PForList(int(prize.getDropId())), look->color};
         case kDropTypeEquip:
-            return {look->name, resources()->getEquipIcon50PForList(id), look->color};
         case kDropTypeSoul:
         case kDropTypeWarrior:
-            return {look->name, resources()->getWarriorIcon50PForActivityList(id), look->color};
+            return {look->name, look->listIcon(), look->color};
         case kDropTypeCoin:
         case kDropTypePoint:
-            return {reward->getName(), resources()->getItemIcon50PForList(look->pictureId)};
+            return {reward->getName(), look->listIcon()};
         case kDropTypeVip:
-            return {look->name, resources()->getItemIcon50PForList(look->pictureId)};
         case kDropTypeAvatar:
-            return {look->name, resources()->getWarriorIcon50PForActivityList(look->pictureId)};
         case kDropTypePet:
-            return {look->name, resources()->getPetIcon50PForActivityList(id)};
+            return {look->name, look->listIcon()};
         default:
             return {};
     }

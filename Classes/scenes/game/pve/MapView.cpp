@@ -193,7 +193,7 @@ void MapView::offerToClearCoolDown() {
     if (player()->getVipLevel() < vipLevel)
         return postToGame("not enough vip level",
                           String::create(tr("VIP%dUserCanUse%dMoneyClearRushCD", vipLevel, cost)));
-    if (player()->getPoints() < cost) return postToGame("not enough point");
+    if (lacksPoints(cost)) return;
     if (m_pDelegate) m_pDelegate->clearRushCD();
 }
 

@@ -152,8 +152,7 @@ void Pve::playOnceMore(uint32_t mid) {
         return postToGame("not enough vip level", eng::String::create(text));
     }
     const uint32_t product = configUnsigned("PRODUCT_PVE_EXEC_TIMES");
-    if (player()->getPoints() < models()->getMallModel()->getProductPriceById(product))
-        return postToGame("not enough point");
+    if (lacksPoints(models()->getMallModel()->getProductPriceById(product))) return;
     m_onceMoreMapId = mid;
     DMessageBox::showMessageBox(tr("EnterToBuyPve"), {this, &Pve::confirmDoBuy});
 }

@@ -82,9 +82,7 @@ void RecoverPower::submitCallBack(Object*) {
     const Offer sale = offer();
     if (m_count > sale.left) {
         if (hasHigherVipLevel()) postToGame("not enough vip level");
-    } else if (uint64_t(sale.price) * m_count > player()->getPoints()) {
-        postToGame("not enough point");
-    } else {
+    } else if (!lacksPoints(uint64_t(sale.price) * m_count)) {
         gameServer()->buyPow(m_count, {this, &RecoverPower::buyCallBack});
     }
 }

@@ -1,6 +1,8 @@
 #include "scenes/game/common/gui/RewardLook.h"
 
 #include "managers/DataManager.h"
+#include "managers/ResourceManager.h"
+#include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/avatar/AvatarModel.h"
@@ -106,4 +108,26 @@ std::optional<RewardLook> RewardLook::of(const drop::Drop* reward) {
     if (reward->getLingNum()) return ofAmount(configUnsigned("ITEM_LINGNUM"));
     if (reward->getVip()) return ofVip(reward->getVip());
     return {};
+}
+
+eng::Sprite* RewardLook::listIcon() const {
+    ResourceManager* pictures = resources();
+    switch (picture) {
+        case Picture::Item:
+            return pictures->getItemIcon50PForList(pictureId);
+        case Picture::Fragment:
+        case Picture::Equip:
+            return pictures->getEquipIcon50PForList(pictureId);
+        case Picture::Jiwu:
+            return pictures->getJiwuEquipIcon50PForList(pictureId, level);
+        case Picture::Soul:
+        case Picture::Warrior:
+        case Picture::Dress:
+            return pictures->getWarriorIcon50PForActivityList(pictureId);
+        case Picture::Pet:
+            return pictures->getPetIcon50PForActivityList(pictureId);
+        case Picture::Pill:
+            return pictures->getAlchemyIcon50P(pictureId);
+    }
+    return nullptr;
 }

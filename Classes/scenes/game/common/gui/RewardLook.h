@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/Geometry.h"
+#include "graphics/Sprite.h"
 #include "model/drop/Drop.h"
 
 /// What every widget shows of a reward, whatever its kind. Amounts look like the items that stand for them.
@@ -12,6 +13,9 @@ struct RewardLook {
 
     /// None for no reward, for a kind that has no picture, and for a record that the tables lack.
     static std::optional<RewardLook> of(const drop::Drop* reward);
+
+    /// The picture as lists show it.
+    eng::Sprite* listIcon() const;
 
     Picture picture = Picture::Item;
     /// What the resource manager knows the picture by; the level is that of a jiwu piece.

@@ -2,6 +2,8 @@
 
 #include "LayoutCompiler.h"
 #include "components/DSprite.h"
+#include "components/HoldCounter.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "support/FeatureTest.h"
 #include "support/LogCatcher.h"
@@ -98,6 +100,91 @@ TEST_F(ScreenHelpersTest, AListStartsAtItsTopAndTellsItsTaps) {
     EXPECT_THAT(tapped, ElementsAre(17, 0));
     EXPECT_EQ(Row::made, 3);
     panel->removeFromParent();
+}
+
+TEST_F(ScreenHelpersTest, AListFollowsItsRecordsAndMixesItsRows) {
+    struct Record : Object {
+        std::string text;
+    };
+    struct TextRow : TableCell {
+        std::string text;
+        void setRecord(const Record* record) { text = record->text; }
+    };
+    auto records = [](std::initializer_list<const char*> texts) {
+        auto array = eng::Array::create();
+        for (const char* text : texts) {
+            auto record = eng::make<Record>();
+            record->text = text;
+            array->add(record);
+        }
+        return array;
+    };
+    Node* host = addLayout(panel, layout(R"(<Node size="600,300"/>)"));
+    Ref<eng::Array> texts = records({"a"});
+    auto textAt = [](eng::TableView* list, unsigned i) {
+        auto row = eng::as<TextRow>(list->cellAtIndex(i));
+        return row ? row->text : "none";
+    };
+
+    DList* plain = addList<TextRow>(host, {600, 100}, texts, &TextRow::setRecord);
+    texts = records({"b", "c"});
+    plain->reloadData();
+    EXPECT_EQ(textAt(plain, 0) + textAt(plain, 1) + textAt(plain, 2), "bcnone");
+
+    DList* mixed = addMixedList(
+        host,
+        [](unsigned i) {
+            return i == 0 ? Size{600, 50} : Size{600, 100};
+        },
+        [] { return 3; },
+        [](eng::TableView* table, unsigned i) -> TableCell* {
+            if (i == 0) return table->reuseOrCreate<Row>();
+            return table->reuseOrCreate<TextRow>();
+        });
+    Row::made = 0;
+    for (int i = 0; i < 3; i++) mixed->reloadData();
+    EXPECT_EQ(Row::made, 0) << "each kind of row is used again";
+    EXPECT_TRUE(eng::as<Row>(mixed->cellAtIndex(0)) && eng::as<TextRow>(mixed->cellAtIndex(2)));
+    EXPECT_EQ(mixed->cellAtIndex(0)->getPositionY() - mixed->cellAtIndex(1)->getPositionY(), 100);
+}
+
+TEST_F(ScreenHelpersTest, AHoldIsCountedAndEndsOnce) {
+    auto button = eng::ControlButton::create(NineSliceSprite::create());
+    button->setPreferredSize({100, 100});
+    button->setPosition(320, 500);
+    panel->addChild(button);
+    uint32_t limit = 3;
+    std::vector<uint32_t> ends;
+    Ref<HoldCounter> hold = HoldCounter::create(
+        button, [&](uint32_t& count) { return ++count < limit; },
+        [&](uint32_t count) { ends.push_back(count); });
+
+    stage.press(320, 500);
+    stage.step(3);
+    EXPECT_THAT(ends, ElementsAre(3)) << "the finger still lies there";
+    stage.release(320, 500);
+    EXPECT_THAT(ends, ElementsAre(3));
+
+    limit = 1000;
+    stage.press(320, 500);
+    stage.step(0.9f);
+    const uint32_t counted = hold->getCount();
+    button->removeFromParent();
+    EXPECT_THAT(ends, ElementsAre(3, counted)) << "what was shown as spent is reported";
+}
+
+TEST_F(ScreenHelpersTest, DetailsAreKeptAndShownOneAtATime) {
+    struct Page : Node {};
+    struct OtherPage : Node {};
+    DetailHolder* details = addDetails(panel);
+    EXPECT_FALSE(details->close());
+    Node* page = details->kept<Page>();
+    details->show(page);
+    details->show(details->kept<OtherPage>());
+    EXPECT_FALSE(page->getParent());
+    EXPECT_TRUE(details->close());
+    EXPECT_FALSE(details->isOpen());
+    EXPECT_EQ(details->kept<Page>(), page);
 }
 
 TEST_F(ScreenHelpersTest, ACountdownEndsOnce) {

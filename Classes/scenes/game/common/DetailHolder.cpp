@@ -1,0 +1,19 @@
+#include "scenes/game/common/DetailHolder.h"
+
+#include "components/NodeHelpers.h"
+
+void DetailHolder::show(eng::Node* view) {
+    fill(this, view);
+}
+
+bool DetailHolder::close() {
+    const bool wasOpen = isOpen();
+    fill(this, nullptr);
+    return wasOpen;
+}
+
+DetailHolder* addDetails(eng::Node* owner, int zOrder) {
+    auto holder = eng::create<DetailHolder>();
+    owner->addChild(holder, zOrder);
+    return holder;
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <typeindex>
+#include <unordered_map>
+
+#include "scene/Node.h"
+
+/// The place over a screen where its detail views stand, one at a time:
+///
+///     Ref<DetailHolder> m_details = addDetails(this);
+///
+///     void Bag::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
+///         auto view = m_details->kept<ItemInfoView>();
+///         view->setItemInfo(item);
+///         m_details->show(view);
+///     }
+///     void Bag::onBackKey() {
+///         if (!m_details->close()) goHome();
+///     }
+class DetailHolder : public eng::Node {
+public:
+    /// The view of that class, which is made once and then kept.
+    template <class View>
+    View* kept() {
+        eng::Ref<eng::Node>& view = m_views[typeid(View)];
+        if (!view) view = create<View>();
+        return static_cast<View*>(view.get());
+    }
+    /// In place of any other; null closes.
+    void show(eng::Node* view);
+    /// False when nothing was open.
+    bool close();
+    bool isOpen() const { return getChildrenCount() > 0; }
+
+private:
+    template <class View>
+    static View* create() {
+        if constexpr (requires {
+                          { View::create() } -> std::same_as<View*>;
+                      })
+            return View::create();
+        else
+            return eng::create<View>();
+    }
+
+    std::unordered_map<std::type_index, eng::Ref<eng::Node>> m_views;
+};
+
+/// Adds a holder above the owner's layout.
+DetailHolder* addDetails(eng::Node* owner, int zOrder = 1);
