@@ -6,7 +6,7 @@
 --     mail.send(player, { kind = mail.arenaReward, params = { 14 }, rewards = { { rewards.arenaScore, 0, 1650 } } })
 --     mail.send(player, { text = "See you at the gorge?", from = rivals.get(7) })
 --
--- The last one is a friend's. `at` gives a mail an earlier time than now.
+-- The last one is a friend's. With `at` a mail comes, or has come, at another time than now.
 local lists = require "lists"
 local owned = require "owned"
 local players = require "players"
@@ -47,21 +47,29 @@ function mail.send(player, letter)
     makeRoom(player[list])
 end
 
+local function arrived(letters)
+    local list = {}
+    for _, letter in ipairs(letters or {}) do
+        if letter.mail_ts <= front.time() then table.insert(list, letter) end
+    end
+    return list
+end
+
 -- The members "mails" and "friendMails" of an answer.
 function mail.tell(player, data)
-    data.mails, data.friendMails = player.mails or {}, player.friendMails or {}
+    data.mails, data.friendMails = arrived(player.mails), arrived(player.friendMails)
     return data
 end
 
 -- The member "newMail" of an answer: what waits on each tab.
 function mail.countNew(player)
-    local counts = { normal = 0, friend = 0, normal_att = 0 }
+    local counts, told = { normal = 0, friend = 0, normal_att = 0 }, mail.tell(player, {})
     local function count(name, isNew) counts[name] = counts[name] + (isNew and 1 or 0) end
-    for _, letter in ipairs(player.mails or {}) do
+    for _, letter in ipairs(told.mails) do
         count("normal_att", letter.att_flag)
         count("normal", not letter.arAtt and not letter.is_read)
     end
-    for _, letter in ipairs(player.friendMails or {}) do count("friend", not letter.is_read) end
+    for _, letter in ipairs(told.friendMails) do count("friend", not letter.is_read) end
     return counts
 end
 

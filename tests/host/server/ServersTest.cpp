@@ -256,6 +256,8 @@ TEST_F(ServersTest, AMailGivesWhatItBringsOnce) {
 
     EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":7,"msg":"Hello!"})"), "0000");
     EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":77,"msg":"Hello!"})"), "8010");
+    EXPECT_EQ(countNew(), R"({"friend":0,"normal":0,"normal_att":0})") << "he has to read it first";
+    servers->rules().setTime(uint32_t(std::time(nullptr)) + 100);
     EXPECT_EQ(countNew(), R"({"friend":1,"normal":0,"normal_att":0})");
     const std::string letter = R"({"mailId":)" + letters[0]["id"].asString() + "}";
     EXPECT_EQ(act("Friend", "deleteMail", letter), "0000");

@@ -7,6 +7,7 @@ local rivals = require "rivals"
 
 local Friend = {}
 
+local secondsToReply = 90
 local replies = {
     "Good to hear from you! I am on the road until tonight. Save me a place by the fire.",
     "Ha! Say that again when we meet in the arena.",
@@ -17,7 +18,7 @@ local replies = {
 function Friend.sendMail(player, a)
     local friend = rivals.get(a.friendId) or refuse "badRequest"
     given.text(a.msg)
-    mail.send(player, { text = chance.pick(player, replies), from = friend })
+    mail.send(player, { text = chance.pick(player, replies), from = friend, at = front.time() + secondsToReply })
 end
 
 function Friend.deleteMail(player, a)

@@ -9,8 +9,7 @@ function Mail.getNew(player) return { newMail = mail.countNew(player) } end
 -- A friend's mail counts as read once it was listed: the game marks it so on its own and tells nobody.
 function Mail.getMails(player)
     local data = mail.tell(player, {})
-    data.friendMails = {}
-    for i, letter in ipairs(player.friendMails or {}) do
+    for i, letter in ipairs(data.friendMails) do
         data.friendMails[i], letter.is_read = lists.copy(letter), true
     end
     return data
