@@ -1,0 +1,77 @@
+#include "scenes/game/warrior/WarriorLook.h"
+
+#include "managers/DataManager.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/skill/SkillModel.h"
+#include "model/warrior/WarriorModel.h"
+
+using namespace warrior;
+
+// --- promotion and aptitude ---
+
+int shownUpLevel(const WarriorCurInfo* warrior) {
+    return int(warrior->getWarriorUpLv()) - (warrior->getReborn() ? int(WarriorCurInfo::kRebornUpLevel) : 0);
+}
+
+void showUpLevel(BitmapLabel* normal, BitmapLabel* reborn, const WarriorCurInfo* warrior) {
+    for (BitmapLabel* label : {normal, reborn}) {
+        setLabel(label, shownUpLevel(warrior));
+        if (label) showIf(label->getParent(), (label == reborn) == (warrior->getReborn() != 0));
+    }
+}
+
+std::string aptitude(const WarriorCurInfo* warrior) {
+    uint32_t quality = warrior->getBaseInfo()->getQuality();
+    const AvatarModel* dresses = models()->getAvatarModel();
+    Ref<eng::Array> all = dresses->findAvatarInfoForWarrior(warrior->getWid());
+    for (size_t i = 0; auto dress = all->at<avatar::AvatarBaseInfo>(i); ++i)
+        if (dress->getDressGrade() && dresses->getAvatarInfoById(dress->getId()))
+            quality = dress->getDressGrade();
+    return tr(std::to_string(quality));
+}
+
+// --- experience ---
+
+namespace {
+
+float progress(int gained, int needed) {
+    return needed > 0 ? std::clamp(float(gained) / float(needed), 0.f, 1.f) : 0;
+}
+
+}  // namespace
+
+float levelProgress(const WarriorCurInfo* warrior) {
+    const WarriorModel* warriors = models()->getWarriorModel();
+    const int grade = warrior->getBaseInfo()->getRealGrade();
+    return progress(
+        warriors->getWarriorCurExpByGetExp(int(warrior->getWarriorExp()), warrior->getWarriorLv(), grade),
+        warriors->getWarriorUpExp(int(warrior->getNextLv()), grade));
+}
+
+float levelProgress(const PetCurInfo* pet) {
+    const WarriorModel* warriors = models()->getWarriorModel();
+    const int grade = pet->getBaseInfo()->getColorGrade();
+    return progress(warriors->getPetCurExpByGetExp(int(pet->getWarriorExp()), pet->getWarriorLv(), grade),
+                    warriors->getPetUpExp(int(pet->getNextLv()), grade));
+}
+
+// --- skills and values ---
+
+void showSkills(SkillBox* own, SkillBox* joint, WarriorCurInfo* warrior) {
+    const SkillModel* skills = models()->getSkillModel();
+    const WarriorBaseInfo* base = warrior->getBaseInfo();
+    own->updateView(skills->getSkill(base->getSkillId()), warrior);
+    skill::Skill* shared = skills->getSkill(base->getSpSkillId());
+    joint->updateView(shared, skills->getSpecialSkillLv(shared));
+    if (auto item = own->getTouchMenu()) item->setTag(int(base->getSkillId()));
+    if (auto item = joint->getTouchMenu()) item->setTag(int(base->getSpSkillId()));
+}
+
+void showFinalValues(const ValueLabels& labels, const WarriorCurInfo* warrior,
+                     formation::PositionInfo* position) {
+    const std::pair<Node*, WarriorPropType> values[] = {{labels.attack, kPropTypeAttak},
+                                                        {labels.defence, kPropTypeDefence},
+                                                        {labels.hp, kPropTypeHp},
+                                                        {labels.speed, kPropTypeSpeed}};
+    for (auto [label, type] : values) setLabel(label, warrior->computeWarriorFinalProps(type, position));
+}
