@@ -9,5 +9,5 @@
 std::optional<Canvas> drawColorGlyph(std::string_view emoji, float size);
 
 /// A line of text in white, as high as the font's lines and as wide as its letters advance, with a margin
-/// around. The font is named as for fontconfig: "DejaVu Serif:bold". Nothing when the font lacks a letter.
+/// around. The font is named as for fontconfig: "Vollkorn:bold". Nothing when the font lacks a letter.
 std::optional<Canvas> drawLetters(std::u32string_view text, const std::string& font, float size, int margin);

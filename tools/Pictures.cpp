@@ -50,7 +50,7 @@ int marginOf(const Element& style) {
 
 Canvas drawText(std::u32string_view text, const Element& style, Mistakes& mistakes) {
     auto letters =
-        drawLetters(text, style.text("font", "DejaVu Sans:bold"), style.number("size", 24), marginOf(style));
+        drawLetters(text, style.text("font", "Lato:bold"), style.number("size", 24), marginOf(style));
     if (!letters) {
         mistakes.add(style.line, "the font cannot write \"" + eng::toUtf8(text) + '"');
         return {1, 1};
@@ -90,7 +90,7 @@ private:
         auto numbers = part.numbers("points");
         for (size_t i = 0; i + 1 < numbers.size(); i += 2)
             shape.points.push_back({numbers[i], numbers[i + 1]});
-        if (shape.points.empty()) shape.points = corners(part, shape.radius);
+        if (shape.points.empty()) shape.points = part.find("rays") ? rays(part) : corners(part, shape.radius);
 
         float angle = part.number("turn") * kPi / 180, sine = std::sin(angle), cosine = std::cos(angle);
         for (Point& point : shape.points) {
@@ -108,6 +108,18 @@ private:
         float left = inset[0] + radius, right = 2 * m_middle.x - inset[2] - radius;
         float top = inset[1] + radius, bottom = 2 * m_middle.y - inset[3] - radius;
         return {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
+    }
+
+    /// Beams from the middle to the picture's edge, as wide as the gaps between them.
+    std::vector<Point> rays(const Element& part) const {
+        std::vector<Point> points;
+        int count = std::clamp(int(part.number("rays")), 1, 100);
+        for (int edge = 0; edge < 2 * count; ++edge) {
+            float angle = (float(edge) - 0.5f) * kPi / float(count);
+            if (edge % 2 == 0) points.push_back(m_middle);
+            points.push_back(m_middle + Point(std::sin(angle) * m_middle.x, -std::cos(angle) * m_middle.y));
+        }
+        return points;
     }
 
     /// A range of mountains: waves with sharp crests, each half as high and twice as many as the last.

@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_STROKER_H
+#include FT_TRUETYPE_TABLES_H
 
 #include <algorithm>
 #include <cmath>
@@ -59,6 +60,14 @@ struct Face {
         if (pixels == size) return;
         size = pixels;
         FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
+    }
+    /// Above the base line. Some fonts count no accents in their ascender, but all have room for them here.
+    float ascent() const {
+        auto limits = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2));
+        const FT_Size_Metrics& metrics = face->size->metrics;
+        FT_Pos highest = limits ? FT_MulFix(limits->usWinAscent, metrics.y_scale) : 0;
+        highest = std::min(highest, FT_Pos(metrics.y_ppem) * 96);
+        return std::ceil(float(std::max(metrics.ascender, highest)) / 64);
     }
     unsigned indexOf(char32_t character) const { return FT_Get_Char_Index(face, character); }
     Glyph glyph(char32_t character) {
@@ -252,7 +261,7 @@ Layout layOut(std::string_view text, const FontDefinition& font) {
     if (face) {
         face->setSize(layout.fontSize);
         const FT_Size_Metrics& metrics = face->face->size->metrics;
-        layout.ascent = std::ceil(float(metrics.ascender) / 64);
+        layout.ascent = face->ascent();
         // The fonts' own height is rounded, and may lack the lowest row.
         layout.lineHeight = std::max(std::ceil(float(metrics.height) / 64),
                                      layout.ascent + std::ceil(float(-metrics.descender) / 64));

@@ -74,6 +74,9 @@ SystemFont findSystemFontWith(char32_t) {
 
 namespace {
 
+/// Of all texts that name no font of their own, so that they look alike on every machine.
+constexpr const char* kDefaultFamily = "Lato";
+
 /// Fontconfig's memory is given back when the process ends.
 struct Session {
     ~Session() { FcFini(); }
@@ -82,8 +85,8 @@ struct Session {
 SystemFont match(const std::string& family, const FcCharSet* characters) {
     static Session session;
     std::unique_ptr<FcPattern, void (*)(FcPattern*)> pattern(FcPatternCreate(), FcPatternDestroy);
-    if (!family.empty())
-        FcPatternAddString(pattern.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
+    for (const char* name : {family.c_str(), kDefaultFamily})
+        if (*name) FcPatternAddString(pattern.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(name));
     if (characters) FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters);
     FcPatternAddBool(pattern.get(), FC_SCALABLE, FcTrue);
     FcConfigSubstitute(nullptr, pattern.get(), FcMatchPattern);
@@ -102,7 +105,8 @@ SystemFont match(const std::string& family, const FcCharSet* characters) {
 }  // namespace
 
 SystemFont findSystemFont(const std::string& family) {
-    return match(family.empty() ? "sans-serif" : family, nullptr);
+    // Both stand for any plain font, and each machine has another one in their place.
+    return match(family == "Helvetica" || family == "Arial" ? "" : family, nullptr);
 }
 
 SystemFont findSystemFontWith(char32_t character) {

@@ -39,3 +39,52 @@ TEST_F(KitScreenTest, EveryKindOfButtonAnswers) {
     for (const char* caption : {"Pets", "Use", "Buy", "SN_ui/kit/back.png"}) tap(caption);
     EXPECT_THAT(screen->heard, ElementsAre("tab 2", "use", "button 1", "back"));
 }
+
+TEST_F(KitScreenTest, NoTouchReachesWhatLiesBeneathAPageOrAWindow) {
+    struct Layers : DLayer {
+        void lay(const char* layout) {
+            m_upper = DLayer::create();
+            addLayout(m_upper, layout);
+            addChild(m_upper);
+        }
+        void clear() { m_upper->removeFromParent(); }
+
+    private:
+        Ref<DLayer> m_upper;
+    };
+    auto layers = eng::create<Layers>();
+    Ref<KitScreen> beneath = eng::create<KitScreen>();
+    layers->addChild(beneath);
+    show(layers);
+    const Point onUse = stage.find("Use")->nodeToWorldTransform().apply(Point{});
+    layers->lay("ui/ccb/activity/getAward");
+    stage.tap(onUse.x, onUse.y);
+    EXPECT_THAT(beneath->heard, ElementsAre());
+    layers->clear();
+    // What lies beside a window that does not dim the rest can still be tapped.
+    layers->lay("SN_ui/ccb/sn_beibao/SN_beibao_tankuang_danchou");
+    stage.tap(onUse.x, onUse.y);
+    EXPECT_THAT(beneath->heard, ElementsAre());
+    tap("Pets");
+    EXPECT_THAT(beneath->heard, ElementsAre("tab 2"));
+}
+
+TEST_F(KitScreenTest, PagesMadeOfItsPieces) {
+    struct Page : DLayer, LayoutOwner {
+        bool init(const char* layout) { return DLayer::init() && addLayout(this, layout); }
+        using DLayer::init;
+        Member<Node> m_list{this, "m_list"};
+        Member<ScrollView> m_page{this, "m_page"};
+    };
+    struct Row : TableCell, LayoutOwner {
+        bool init() override { return TableCell::init() && addLayout(this, "ui/ccb/kit_row"); }
+    };
+    for (const char* layout : {"ui/ccb/kit_list", "ui/ccb/kit_detail", "ui/ccb/kit_form"}) {
+        auto page = eng::create<Page>([&](Page* view) { return view->init(layout); });
+        if (page->m_list)
+            addList<Row>(
+                page->m_list, {600, 136}, [] { return 9; }, [](Row*, unsigned) {});
+        if (page->m_page) page->m_page->setContentOffset(page->m_page->minContainerOffset());
+        show(page);
+    }
+}

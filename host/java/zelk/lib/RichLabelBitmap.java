@@ -23,6 +23,7 @@ import java.util.Arrays;
 import java.util.HashMap;
 import java.util.List;
 import java.util.Map;
+import javax.swing.text.StyleContext;
 
 /** Draws marked-up texts into pictures. */
 public final class RichLabelBitmap {
@@ -106,7 +107,12 @@ public final class RichLabelBitmap {
 
     private static Font loadFont(String name) {
         File file = new File(name);
-        if (!file.isFile()) return new Font(name, Font.PLAIN, 1);
+        if (!file.isFile()) {
+            // The faces of a phone, for which each machine has something else.
+            String family = name.equals("Helvetica") || name.equals("Arial") ? "Lato" : name;
+            // Unlike a new Font, this one borrows the letters that it lacks.
+            return StyleContext.getDefaultStyleContext().getFont(family, Font.PLAIN, 1);
+        }
         try {
             return Font.createFont(Font.TRUETYPE_FONT, file);
         } catch (FontFormatException | IOException error) {

@@ -40,13 +40,24 @@ struct HubSizeTest : HubTest, WithParamInterface<std::pair<int, int>> {
 }  // namespace
 
 TEST_P(HubSizeTest, EveryButtonCanBeReached) {
+    // With all that can ever be there.
     models()->getActivityModel()->setSpecialActivityType(4);
+    models()->getActivityModel()->parseOnlineAward({}, {});
+    const Json::Value weekly = parseJson(R"([{"type":1}])");
+    models()->getWeeklyModel()->parseWeekly(weekly);
+    reachLevel(60);
+    for (auto group : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop})
+        openGroup(group);
+    offerAll();
+    settle();
     const std::pair<const char*, NavigationType> buttons[] = {
         {"mail", kNavMail},        {"cards", kNavMallLottery},     {"events", kNavActivity},
         {"special", kNavActivity}, {"tasks", kNavActiveness},      {"prizes", kNavPrize},
         {"recharge", kNavAccount}, {"home_btn_zr", kNavFormation}, {"bag", kNavInventory},
         {"gear", kNavEquip},       {"feats", kNavAchievement},     {"shop", kNavMall},
-        {"elite", kNavElite},      {"festival", kNavPveActivity}};
+        {"elite", kNavElite},      {"festival", kNavPveActivity},  {"team", kNavTeam},
+        {"tower", kNavTower},      {"strategy", kNavStrategy},     {"expedition", kNavExpedition},
+        {"jiwu", kNavJiwuEquip},   {"icon_weekly45", kNavChess}};
     for (auto [picture, wanted] : buttons) {
         offerAll();
         tap(eng::format("SN_ui/home/%s.png", picture));
@@ -54,8 +65,6 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
         game()->NavigateTo(kNavHome);
     }
     // The corners of the outermost rings.
-    reachLevel(40);
-    openGroup(KNavCatWorkshop);
     const std::tuple<int, int, NavigationType> rings[] = {
         {1, 103, kNavPve}, {1, 47, kNavPveActivity}, {8, 43, kNavEquipBurn}, {8, 42, kNavRebirth}};
     for (auto [group, node, wanted] : rings) {
@@ -69,7 +78,6 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
     EXPECT_EQ(feature(), kNavFriends);
     tap("SN_ui/home/home.png");
 
-    models()->getActivityModel()->parseOnlineAward({}, {});
     tap("m_pOtherButton");
     for (const char* opener : {"Settings", "SN_ui/home/sign.png", "m_pOnlineMenu"}) {
         tap(opener);
