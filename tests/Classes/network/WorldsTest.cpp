@@ -83,6 +83,7 @@ TEST_F(WorldsTest, AVeteranArrivesOnElderPeak) {
     }
     EXPECT_EQ(models()->getEquipModel()->getJiwuEquipedByWid(101)->count(), 4u);
     EXPECT_TRUE(models()->getAvatarModel()->getAvatarInfoById(501));
+    EXPECT_TRUE(models()->getUserModel()->checkPrivilegeType(user_zelk::kPrivilegeBattleSpeed));
     for (uint32_t dress : {501, 502, 503}) EXPECT_TRUE(models()->getMallModel()->getProductById(dress));
 }
 
