@@ -154,11 +154,12 @@ TEST_F(ServedWarriorsTest, SoulsAndPetsAreCountedOnce) {
 
 TEST_F(ServedWarriorsTest, WhatIsRefusedCostsNothing) {
     logIn(kElderPeak);
-    onServer("require('growth').reach(require('lists').find(player.warriors, 'wid', 106), 150)");
-    gameServer()->upgradeWarrior(106, kCanon, 150);
-    restart();
+    gameServer()->upgradeWarrior(110, kCanon, 100);
+    settle();
+    EXPECT_EQ(warrior(110)->getWarriorLv(), 150) << "three times the player's level";
     auto former = belongings();
-    gameServer()->upgradeWarrior(110, kCanon, 201);
+    gameServer()->upgradeWarrior(110, kCanon, 1);
+    gameServer()->upgradeWarrior(101, kCanon, 201);
     gameServer()->promoteWarrior(111);
     gameServer()->promoteWarrior(112);
     gameServer()->rebornWarrior(101);
