@@ -31,6 +31,10 @@ private:
 
 struct KitScreenTest : FeatureTest {};
 
+struct KitPagesTest : FeatureTest, testing::WithParamInterface<int> {
+    KitPagesTest() : FeatureTest({.height = GetParam()}) {}
+};
+
 }  // namespace
 
 TEST_F(KitScreenTest, EveryKindOfButtonAnswers) {
@@ -69,7 +73,7 @@ TEST_F(KitScreenTest, NoTouchReachesWhatLiesBeneathAPageOrAWindow) {
     EXPECT_THAT(beneath->heard, ElementsAre("tab 2"));
 }
 
-TEST_F(KitScreenTest, PagesMadeOfItsPieces) {
+TEST_P(KitPagesTest, KeepToBothEdgesOfTheScreen) {
     struct Page : DLayer, LayoutOwner {
         bool init(const char* layout) { return DLayer::init() && addLayout(this, layout); }
         using DLayer::init;
@@ -79,12 +83,30 @@ TEST_F(KitScreenTest, PagesMadeOfItsPieces) {
     struct Row : TableCell, LayoutOwner {
         bool init() override { return TableCell::init() && addLayout(this, "ui/ccb/kit_row"); }
     };
-    for (const char* layout : {"ui/ccb/kit_list", "ui/ccb/kit_detail", "ui/ccb/kit_form"}) {
+    auto open = [this](const char* layout) {
         auto page = eng::create<Page>([&](Page* view) { return view->init(layout); });
-        if (page->m_list)
-            addList<Row>(
-                page->m_list, {600, 136}, [] { return 9; }, [](Row*, unsigned) {});
-        if (page->m_page) page->m_page->setContentOffset(page->m_page->minContainerOffset());
+        if (page->m_list) {
+            auto rows = [] { return 9; };
+            addList<Row>(page->m_list, {600, 136}, rows, [](Row*, unsigned) {});
+        }
+        if (page->m_page) {
+            const Size size = page->m_page->getViewSize();
+            page->m_page->setViewSize({size.width, size.height - heightShortfall()});
+            page->m_page->setContentOffset(page->m_page->minContainerOffset());
+        }
         show(page);
-    }
+        return page;
+    };
+    auto boxOf = [](const Node* node) {
+        return node->nodeToWorldTransform().apply(Rect{{}, node->getContentSize()});
+    };
+    auto list = boxOf(open("ui/ccb/kit_list")->m_list);
+    EXPECT_LT(list.maxY(), boxOf(stage.find("All")).minY());
+    EXPECT_GT(list.minY(), boxOf(stage.find("Sort")).maxY());
+    EXPECT_NEAR(list.size.height, 728 - heightShortfall(), 1);
+    open("ui/ccb/kit_detail");
+    EXPECT_TRUE(stage.find("Marsh Bow"));
+    open("ui/ccb/kit_form");
 }
+
+INSTANTIATE_TEST_SUITE_P(, KitPagesTest, testing::Values(960, 1136));
