@@ -6,6 +6,7 @@
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
 #include "scenes/game/signin/Signin.h"
+#include "scenes/game/warrior/Warrior.h"
 
 using namespace navigation;
 
@@ -41,6 +42,7 @@ constexpr Feature kFeatures[] = {
     {kNavNIL, withDelegate<HomeView>},
     {kNavHome, withDelegate<HomeView>},
     {kNavPve, campaign<pve::kPveNormal>},
+    {kNavWarrior, plain<Warrior>, true},
     {NavigationType(13), withDelegate<HomeView>},
     {NavigationType(14), withDelegate<HomeView>},
     {kNavSetting, withDelegate<HomeView>},

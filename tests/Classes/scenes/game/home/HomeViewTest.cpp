@@ -48,6 +48,8 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
     reachLevel(60);
     for (auto group : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop})
         openGroup(group);
+    constexpr uint8_t kLineUpNode = 102;
+    models()->getNavigationModel()->setUnlockStatus(kLineUpNode, true);
     offerAll();
     settle();
     const std::pair<const char*, NavigationType> buttons[] = {

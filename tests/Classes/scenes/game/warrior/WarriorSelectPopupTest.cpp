@@ -26,7 +26,7 @@ struct WarriorSelectPopupTest : FeatureTest, eng::Object, WarriorSelectDelegate 
         picker->m_delegate = this;
         show(picker);
     }
-    Point boxOf(const char* name) { return {572, stage.find(name)->convertToWorldSpaceAR({}).y - 36}; }
+    Point boxOf(const char* name) { return {558, stage.find(name)->convertToWorldSpaceAR({}).y - 36}; }
     void tick(const char* name) {
         const Point box = boxOf(name);
         stage.tap(box.x, box.y);

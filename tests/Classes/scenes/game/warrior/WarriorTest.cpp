@@ -1,0 +1,52 @@
+#include "scenes/game/warrior/Warrior.h"
+
+#include "scenes/game/Game.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+/// Three warriors, of whom Gate Guard stands in the line-up.
+struct WarriorTest : FeatureTest {
+    void SetUp() override {
+        give(R"({"user":{"lv":10},"warriors":[{"wid":101,"lv":30},{"wid":103,"lv":12},{"wid":106,"lv":20}],
+            "formations":[{"id":1,"wid":106,"pid":1,"pstatus":2}]})");
+        game()->NavigateTo(navigation::kNavWarrior);
+        settle();
+    }
+    /// Their names from the first row on.
+    std::vector<std::string> names() {
+        std::map<float, std::string> rows;
+        for (const char* name : {"Ash Ronin", "Old Crane", "Gate Guard"})
+            if (Node* label = stage.find(name)) rows[-label->convertToWorldSpace({}).y] = name;
+        std::vector<std::string> names;
+        for (auto& [place, name] : rows) names.push_back(name);
+        return names;
+    }
+};
+
+TEST_F(WarriorTest, TheLineUpComesFirstUntilThePlayerSorts) {
+    EXPECT_THAT(names(), ElementsAre("Gate Guard", "Old Crane", "Ash Ronin"));
+    tap("m_pSortButton");
+    tap("Confirm");
+    EXPECT_THAT(names(), ElementsAre("Gate Guard", "Old Crane", "Ash Ronin")) << "nothing was ticked";
+
+    tap("m_pSortButton");
+    tap("Level");
+    tap("m_pCloseButton");
+    EXPECT_THAT(names(), ElementsAre("Gate Guard", "Old Crane", "Ash Ronin"));
+    tap("m_pSortButton");
+    tap("Confirm");
+    EXPECT_THAT(names(), ElementsAre("Ash Ronin", "Gate Guard", "Old Crane")) << "the tick has stayed";
+    tap("m_pSortButton");
+    pressBack();
+    EXPECT_THAT(texts(), Not(Contains("Sort by")));
+
+    give(R"({"warriors":[{"wid":103,"lv":13}]})");
+    EXPECT_THAT(names(), ElementsAre("Gate Guard", "Old Crane", "Ash Ronin"));
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
+}  // namespace
