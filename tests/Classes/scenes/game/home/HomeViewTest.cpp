@@ -48,8 +48,8 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
     reachLevel(60);
     for (auto group : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop})
         openGroup(group);
-    constexpr uint8_t kLineUpNode = 102;
-    models()->getNavigationModel()->setUnlockStatus(kLineUpNode, true);
+    const std::string_view lineUp[] = {"102", "6", "1", "2", "1"};
+    models()->getNavigationModel()->getNavigationNodeById(102)->load(TableRow(lineUp, std::size(lineUp)));
     offerAll();
     settle();
     const std::pair<const char*, NavigationType> buttons[] = {
