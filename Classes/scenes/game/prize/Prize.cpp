@@ -3,6 +3,8 @@
 #include "managers/DataManager.h"
 #include "model/prize/PrizeModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/inventory/ItemInfoView.h"
+#include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Prize::init() {
     if (models()->getPrizeModel()->isDone()) return false;
@@ -11,7 +13,6 @@ bool Prize::init() {
     m_list = addList<PrizeCell>(
         m_pContainer, {640, 110}, [this] { return m_prizes->count(); },
         [this](PrizeCell* cell, unsigned i) { showRow(cell, i); });
-    addChild(m_infoNode, 1);
     return true;
 }
 
@@ -35,15 +36,30 @@ void Prize::showRow(PrizeCell* cell, unsigned index) {
 }
 
 void Prize::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-    if (!createOnce(m_itemView)) return;
-    m_itemView->setInventoryDelegate(this);
-    m_itemView->setItemInfo(item);
-    fill(m_infoNode, m_itemView);
+    auto view = m_details->kept<ItemInfoView>();
+    view->setInventoryDelegate(this);
+    view->setItemInfo(item);
+    m_details->show(view);
+}
+
+void Prize::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
+    // TODO: open SkillInfoView
+    if (type != kWarriorInfo) return;
+    WarriorDelegate::showInfoView(type, warrior, object);
+    auto view = m_details->kept<WarriorInfoView>();
+    view->setPositionY(heightShortfall() / 2);
+    view->setDelegate(this);
+    view->setWarrior(warrior);
+    m_details->show(view);
+}
+
+void Prize::closeInfoView(WarriorViewType type) {
+    WarriorDelegate::closeInfoView(type);
+    m_details->close();
 }
 
 void Prize::onBackKey() {
-    if (m_infoNode->getChildrenCount() > 0) return fill(m_infoNode, nullptr);
-    closeCallBack();
+    if (!m_details->close()) closeCallBack();
 }
 
 void Prize::closeCallBack(Object*) {

@@ -2,8 +2,8 @@
 
 #include "core/Array.h"
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
-#include "scenes/game/inventory/ItemInfoView.h"
 #include "scenes/game/prize/PrizeCell.h"
 
 /// The prizes that the player has not drawn yet; those that are earned stand first.
@@ -16,7 +16,9 @@ public:
     void onBackKey() override;
 
     void showInfoView(InventoryType type, item::ItemInfo* item, Object* sender) override;
-    void closeInfoView(InventoryType) override { fill(m_infoNode, nullptr); }
+    void closeInfoView(InventoryType) override { m_details->close(); }
+    void showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) override;
+    void closeInfoView(WarriorViewType type) override;
 
 private:
     void updateView();
@@ -25,9 +27,7 @@ private:
 
     Ref<eng::Array> m_prizes = eng::Array::create();
     Ref<DList> m_list;
-    /// Holds the details of a reward, over the list.
-    Ref<Node> m_infoNode = Node::create();
-    Ref<ItemInfoView> m_itemView;
+    Ref<DetailHolder> m_details = addDetails(this);
 
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};

@@ -67,10 +67,22 @@ void PrizeCell::updateView() {
 }
 
 void PrizeCell::viewCallBack(Object*) {
-    const uint32_t type = m_prize->getDropType();
-    if (m_delegate && (type == kDropTypeItem || type == kDropTypePkg))
-        m_delegate->showInfoView(
-            kItemInfo, item::ItemInfo::create(m_prize->getDropId(), m_prize->getDropNum()), nullptr);
+    if (!m_delegate) return;
+    const uint32_t id = m_prize->getDropId();
+    switch (m_prize->getDropType()) {
+        case kDropTypeItem:
+        case kDropTypePkg:
+            return m_delegate->showInfoView(kItemInfo, item::ItemInfo::create(id, m_prize->getDropNum()),
+                                            nullptr);
+        case kDropTypeSoul:
+        case kDropTypeWarrior:
+            if (auto warrior = warrior::WarriorCurInfo::create(id))
+                m_delegate->showInfoView(kWarriorInfo, warrior, nullptr);
+            return;
+        case kDropTypeEquip:
+            // TODO: open EquipInfoView
+            return;
+    }
 }
 
 void PrizeCell::drawCallBack(Object*) {

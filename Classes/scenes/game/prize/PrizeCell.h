@@ -3,9 +3,14 @@
 #include "components/InventoryDelegate.h"
 #include "model/prize/PrizeItem.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/warrior/WarriorDelegate.h"
 
 /// Shows the details of a prize's reward.
-class PrizeDelegate : public InventoryDelegate {};
+class PrizeDelegate : public InventoryDelegate, public WarriorDelegate {
+public:
+    using InventoryDelegate::closeInfoView, InventoryDelegate::showInfoView;
+    using WarriorDelegate::closeInfoView, WarriorDelegate::showInfoView;
+};
 
 /// A prize: its reward, what earns it, and the button that draws it.
 class PrizeCell : public TableCell, public LayoutOwner {

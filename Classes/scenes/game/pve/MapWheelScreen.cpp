@@ -6,7 +6,9 @@
 #include "model/ConfigModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
+#include "model/warrior/SoulInfo.h"
 #include "scenes/game/inventory/ItemInfoView.h"
+#include "scenes/game/warrior/WarriorInfoView.h"
 
 using namespace eng;
 
@@ -72,12 +74,24 @@ void MapWheelScreen::showDrops(const pve::MapInfo& map, const Array* mapsWithDro
 void MapWheelScreen::dropTouchEventHandler(Object* sender) {
     const auto index = size_t(tagOf(sender));
     const drop::Drop* reward = index < m_drops.size() ? m_drops[index].get() : nullptr;
-    if (!reward || reward->getType() != drop::kDropTypeItem) return;
-    const item::ItemInfo* stack = reward->getItem();
-    if (!m_pDelegate || !stack || !stack->getBaseInfo()) return;
-    ItemInfoView* view = ItemInfoView::create();
+    if (!reward || !m_pDelegate) return;
+    if (reward->getType() == drop::kDropTypeItem) showItem(reward->getItem());
+    if (reward->getType() == drop::kDropTypeSoul) showSoul(reward->getSoul());
+    // TODO: open EquipInfoView
+}
+
+void MapWheelScreen::showItem(const item::ItemInfo* stack) {
+    ItemInfoView* view = stack && stack->getBaseInfo() ? ItemInfoView::create() : nullptr;
     if (!view) return;
     view->setPveDelegate(m_pDelegate);
     view->setItemInfo(stack->getBaseInfo());
     m_pDelegate->showDropItemInfo(view, true);
+}
+
+void MapWheelScreen::showSoul(const warrior::SoulInfo* soul) {
+    WarriorInfoView* view = soul && soul->getBaseInfo() ? WarriorInfoView::create() : nullptr;
+    if (!view) return;
+    view->setPveDelegate(m_pDelegate);
+    view->setWarrior(soul->getBaseInfo());
+    m_pDelegate->showDropItemInfo(view, false);
 }

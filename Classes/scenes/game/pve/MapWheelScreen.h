@@ -37,6 +37,8 @@ protected:
 
 private:
     void dropTouchEventHandler(Object* sender);
+    void showItem(const item::ItemInfo* stack);
+    void showSoul(const warrior::SoulInfo* soul);
 
     Point m_backgroundOrigin;
     std::array<Ref<drop::Drop>, 2> m_drops;

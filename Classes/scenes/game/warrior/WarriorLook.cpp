@@ -55,6 +55,43 @@ float levelProgress(const PetCurInfo* pet) {
                     warriors->getPetUpExp(int(pet->getNextLv()), grade));
 }
 
+namespace {
+
+constexpr float kBarSeconds = 0.2f, kGrowthSeconds = 0.5f;
+
+/// Null for a grade without a bar.
+DProgressBar* showBarOf(const GradeBars& bars, int grade) {
+    showOnly(bars, grade - 1);
+    return grade >= 1 && size_t(grade) <= bars.size() ? bars[size_t(grade - 1)] : nullptr;
+}
+
+template <class Unit>
+void showBar(const GradeBars& bars, const Unit* unit) {
+    if (DProgressBar* bar = showBarOf(bars, unit->getColorGrade()))
+        bar->setPercent(levelProgress(unit), kBarSeconds);
+}
+
+template <class Unit>
+void showGrowth(const GradeBars& bars, const Unit* unit, int levels) {
+    if (DProgressBar* bar = showBarOf(bars, unit->getColorGrade()))
+        bar->setPercentWithFlash(levelProgress(unit), kGrowthSeconds, levels, true);
+}
+
+}  // namespace
+
+void showLevelProgress(const GradeBars& bars, const WarriorCurInfo* warrior) {
+    showBar(bars, warrior);
+}
+void showLevelProgress(const GradeBars& bars, const PetCurInfo* pet) {
+    showBar(bars, pet);
+}
+void showLevelGrowth(const GradeBars& bars, const WarriorCurInfo* warrior, int levels) {
+    showGrowth(bars, warrior, levels);
+}
+void showLevelGrowth(const GradeBars& bars, const PetCurInfo* pet, int levels) {
+    showGrowth(bars, pet, levels);
+}
+
 // --- skills and values ---
 
 void showSkills(SkillBox* own, SkillBox* joint, WarriorCurInfo* warrior) {

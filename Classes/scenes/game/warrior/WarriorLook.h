@@ -30,6 +30,12 @@ inline GradeBars gradeBars(LayoutOwner* owner) {
 /// How far it has come in its level, from 0 to 1.
 float levelProgress(const warrior::WarriorCurInfo* warrior);
 float levelProgress(const warrior::PetCurInfo* pet);
+/// Shows the bar of its grade, and how far it has come in its level.
+void showLevelProgress(const GradeBars& bars, const warrior::WarriorCurInfo* warrior);
+void showLevelProgress(const GradeBars& bars, const warrior::PetCurInfo* pet);
+/// The same while it grows: the bar flashes, and runs full first when levels were gained.
+void showLevelGrowth(const GradeBars& bars, const warrior::WarriorCurInfo* warrior, int levels);
+void showLevelGrowth(const GradeBars& bars, const warrior::PetCurInfo* pet, int levels);
 
 /// Its own skill and the one that it has with its partners. A tap on a box carries the skill's id as its tag.
 void showSkills(SkillBox* own, SkillBox* joint, warrior::WarriorCurInfo* warrior);

@@ -43,6 +43,18 @@ TEST_F(PrizeTest, AnItemTellsWhatItIs) {
     EXPECT_THAT(texts(), AllOf(Contains("Take"), Not(Contains("Back"))));
 }
 
+TEST_F(PrizeTest, AWarriorAndHisSoulsTellWhoHeIs) {
+    open(1, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":0})");
+    for (const char* name : {"Tide Singer", "Old Crane"}) {
+        stage.tap(80, heightOf(name));
+        settle();
+        EXPECT_THAT(texts(), AllOf(Contains(name), Contains("Aptitude"), Not(Contains("Level up"))));
+        tap("m_pCloseButton");
+        EXPECT_THAT(texts(), Not(Contains("Aptitude")));
+    }
+    EXPECT_EQ(game()->getCurrentFeature(), kNavPrize);
+}
+
 TEST_F(PrizeTest, ThereIsNoListOnceAllAreDrawn) {
     give(R"({"award":{"tLoginAward":255,"lvAward":2147483647}})", "Activity_getAward");
     EXPECT_FALSE(Prize::create());

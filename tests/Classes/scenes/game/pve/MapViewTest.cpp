@@ -67,6 +67,17 @@ TEST_F(MapViewTest, AnItemOfTheLootShowsItsDetails) {
     EXPECT_THAT(root->take(), ElementsAre("close"));
 }
 
+TEST_F(MapViewTest, ASoulOfTheLootShowsItsWarrior) {
+    giveChapters(R"({"cid":1})");
+    openChapter(1, kAllMaps);
+    turn(1);
+    stage.tap(197, 212);
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"Rice Farmer", "Aptitude"}));
+    tap("m_pCloseButton");
+    EXPECT_THAT(root->take(), ElementsAre("close"));
+}
+
 TEST_F(MapViewTest, ItsButtonsLeadToAwardsAndOtherLists) {
     giveChapters(R"({"cid":1,"pres":20,"great_num":4})");
     openChapter(1, kAllMaps);

@@ -1,0 +1,251 @@
+#include "scenes/game/warrior/WarriorInfoView.h"
+
+#include "managers/DataManager.h"
+#include "model/ConfigModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/warrior/FateText.h"
+
+using namespace warrior;
+
+namespace {
+
+constexpr float kScrollHeight = 910, kGapUnderFates = 50, kMarginBelow = 16, kPictureScale = 0.8f;
+constexpr float kVoiceDelay = 0.2f;
+constexpr int kVoiceTag = 1;
+constexpr int kLastFirstPageTalent = 10, kLastTalent = 20;
+constexpr unsigned kDevelopLevel = WarriorCurInfo::kDevelopLevel;
+
+WarriorModel* warriors() {
+    return models()->getWarriorModel();
+}
+
+bool isUnlocked(const WarriorCurInfo& warrior, int upLevel) {
+    const bool isRebirth = upLevel == int(WarriorCurInfo::kRebornUpLevel);
+    return warrior.getWarriorUpLv() >= upLevel && (!isRebirth || warrior.getReborn());
+}
+
+std::string talentLine(const WarriorCurInfo& warrior, const TalentInfo& talent, int upLevel) {
+    if (isUnlocked(warrior, upLevel))
+        return eng::format("[color=ff%s]%s:[/color][color=ff%s]%s[/color]\n", "7cee21", talent.talentName,
+                           "fff113", talent.talentDesc);
+    const int rebirth = WarriorCurInfo::kRebornUpLevel;
+    const int shownLevel = upLevel > rebirth ? upLevel - rebirth : upLevel;
+    return eng::format("[color=ff%s]%s:[color=ff%s](%d%s)[/color]%s[/color]\n", "cfcfcf", talent.talentName,
+                       "ff3f3f", shownLevel, tr(upLevel == rebirth ? "TalentOpen1" : "TalentOpen"),
+                       talent.talentDesc);
+}
+
+/// Those of the promotion levels from `first` to `last`; a blank for none.
+std::string talentText(const WarriorCurInfo& warrior, int first, int last) {
+    std::string text;
+    const eng::Dictionary* talents = warriors()->getWarriorTalentsDic(warrior.getWid());
+    for (int level = first; talents && level <= last; ++level)
+        if (auto id = eng::as<eng::Integer>(talents->get(level)))
+            if (const TalentInfo* talent = warriors()->getTalentInfoById(uint32_t(id->get())))
+                text += talentLine(warrior, *talent, level);
+    return text.empty() ? " " : text;
+}
+
+}  // namespace
+
+// --- the page ---
+
+WarriorInfoView* WarriorInfoView::create(WarriorInfoType type) {
+    return eng::create<WarriorInfoView>(
+        static_cast<bool (WarriorInfoView::*)(WarriorInfoType)>(&WarriorInfoView::init), type);
+}
+
+bool WarriorInfoView::init(WarriorInfoType type) {
+    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_hero/SN_hero")) return false;
+    m_type = type;
+    whenTapped(m_pCloseButton, this, &WarriorInfoView::closeCallBack);
+    for (int tag = 0;
+         Node * button : NodeList{m_pStrengthen, m_pPromotionButton, m_pDevelopButton, m_pExchangeButton})
+        whenTapped(button, this, &WarriorInfoView::menuCallBack, ++tag);
+    for (SkillBox* box : {m_pSkillBox1.get(), m_pSkillBox2.get()})
+        whenTapped(box->getTouchMenu(), this, &WarriorInfoView::touchSkillCallBack);
+    for (int slot = 0; EquipBox * box : m_pEquips) {
+        box->setTypeNum(slot);
+        for (MenuItem* item : {box->getTouchMenu(), box->getEquipOnMenu()})
+            whenTapped(item, this, &WarriorInfoView::touchEquipCallBack, slot);
+        ++slot;
+    }
+    showTalentPage(0);
+    m_voice = WarriorVoice::addTo(this, m_pHorn, m_pHornAni);
+    m_jiwuContainer->setPositionY(heightShortfall() / 2);
+    addChild(m_jiwuContainer, 1);
+    return true;
+}
+
+void WarriorInfoView::onEnter() {
+    WarriorPage::onEnter();
+    callAfter(
+        this, kVoiceDelay, [this] { playVoiceCallback(); }, kVoiceTag);
+}
+
+void WarriorInfoView::onExit() {
+    // The back key also takes the page away with the runes still open.
+    fill(m_jiwuContainer, nullptr);
+    WarriorPage::onExit();
+}
+
+void WarriorInfoView::updateWarriorInfo() {
+    WarriorBaseInfo* base = m_warrior->getBaseInfo();
+    const int grade = m_warrior->getColorGrade();
+    showIf(m_pOperate, m_type == kTypeOperate);
+    showIf(m_pExchangeNode, m_type == kTypeSoulExchange);
+    updateFateContent();
+    updateTalents();
+    updateExchangeInfo();
+    updateJiwus();
+    layOutBody();
+
+    fill(m_pWarriorSprite, resources()->getWarriorIcon(int(m_warrior->getAvatarId()), kPictureScale, false));
+    m_pWarriorGradeBg->setWarriorGrade(grade);
+    m_pWarriorTypeMark->setWarriorInfo(base);
+    m_voice->setWarrior(m_warrior->getWid());
+    setLabel(m_pName, base->getWarriorName());
+    setLabel(m_pDesc, base->getWarriorDesc());
+    setLabel(m_pLevel, m_warrior->getWarriorLv());
+    showUpLevel(m_pUpLevel, m_pRebornUpLevel, m_warrior);
+    setLabel(m_pZizhiNum, aptitude(m_warrior));
+    showLevelProgress(m_bars, m_warrior);
+    setLabel(m_pFight, m_warrior->computeWarriorForce());
+    showFinalValues({m_pAttack, m_pDefence, m_pHp, m_pSpeed}, m_warrior);
+    showSkills(m_pSkillBox1, m_pSkillBox2, m_warrior);
+
+    enableIf(m_pStrengthen, !m_warrior->checkLevelLimit());
+    enableIf(m_pPromotionButton, m_warrior->isPromoteable() && !m_warrior->checkPromoteLimit());
+    showOnly({m_pFontUp, m_pFontReborn}, m_warrior->willReborn());
+}
+
+void WarriorInfoView::updateFateContent() {
+    const FateText fates(m_warrior->getBaseInfo(),
+                         [](FateInfo* fate) { return warriors()->checkFateActivated(fate); });
+    const float width = m_pFateLabel->getDimensions().width, fontSize = m_pFateLabel->getFontSize();
+    if (int rows = fates.rows(width / fontSize + 3)) {
+        constexpr float kLineGap = 6, kMargins = 45;
+        const float height = float(rows) * (std::floor(fontSize) + kLineGap) + kMargins;
+        m_pFateListBg->setContentSize({m_pFateListBg->getContentSize().width, height});
+        m_pFateLabel->setDimensions({width, height});
+    }
+    m_pFateLabel->setString(fates.text);
+}
+
+void WarriorInfoView::updateTalents() {
+    const int rebirth = kLastFirstPageTalent;
+    m_pTalentLabel->setString(talentText(*m_warrior, 0, rebirth));
+    m_pTalentLabel2->setString(talentText(*m_warrior, rebirth + 1, kLastTalent));
+    for (RichLabelTTF* label : {m_pTalentLabel.get(), m_pTalentLabel2.get()})
+        label->setDimensions({label->getDimensions().width, m_pTalentBg->getContentSize().height});
+    showIf(m_pBottom, m_warrior->isPromoteable());
+}
+
+void WarriorInfoView::layOutBody() {
+    m_pTalentNode->setPositionY(m_pFateListBg->getPositionY() - m_pFateListBg->getContentSize().height -
+                                kGapUnderFates);
+    endAfter(m_pBottom->isVisible() ? m_pTalentBg.get() : m_pFateListBg.get());
+    m_pScrollView->setViewSize({kDesignSize.width, kScrollHeight - heightShortfall()});
+    m_pScrollView->setContentOffset(m_pScrollView->minContainerOffset());
+}
+
+void WarriorInfoView::endAfter(Node* lastPart) {
+    Node* body = m_pScrollView->getContainer();
+    const float spare = body->convertToNodeSpace(lastPart->convertToWorldSpace({})).y - kMarginBelow;
+    for (Node* part : body->getChildren()) part->setPositionY(part->getPositionY() - spare);
+    m_pScrollView->setContentSize({kDesignSize.width, m_pScrollView->getContentSize().height - spare});
+}
+
+void WarriorInfoView::showTalentPage(int page) {
+    showOnly({m_pTalentLabel, m_pTalentLabel2}, page);
+    // The tab of the page that is shown has the plain look.
+    selectOnly(m_pTabs, page == 0 ? 1 : 0);
+}
+
+void WarriorInfoView::closeCallBack(Object*) {
+    game()->setNavigatorVisable(true);
+    if (m_delegate) m_delegate->closeInfoView(kWarriorInfo);
+    m_pveDelegate ? m_pveDelegate->closePopup() : removeFromParent();
+}
+
+// --- what makes him stronger ---
+
+void WarriorInfoView::menuCallBack(Object* sender) {
+    if (!m_delegate) return;
+    switch (tagOf(sender)) {
+        case 1:
+            return m_delegate->showInfoView(kUpgradeView, m_warrior, nullptr);
+        case 2:
+            return m_delegate->showInfoView(kPromotionView, m_warrior, nullptr);
+        case 3:
+            if (!m_warrior->checkDevelopLevel()) return tip("WarriorLevel%dCantDev", kDevelopLevel);
+            return m_delegate->showInfoView(kDevelopView, m_warrior, nullptr);
+        case 4:
+            return gameServer()->exchageSoulUseItem(m_warrior->getWid(),
+                                                    {this, &WarriorInfoView::exchangeCallBack});
+    }
+}
+
+void WarriorInfoView::updateExchangeInfo() {
+    if (m_type != kTypeSoulExchange || !m_warrior) return;
+    setLabel(m_pExchageItemAmount, itemsHeld(configUnsigned("ITEM_SOUL_EXCHANGE")));
+    setLabel(m_pSoulAmount, warriors()->getSoulCount(m_warrior->getWid()));
+}
+
+void WarriorInfoView::touchSkillCallBack(Object* sender) {
+    if (m_delegate && m_warrior && tagOf(sender) > 0)
+        m_delegate->showInfoView(kSkillInfoView, m_warrior, eng::Integer::create(tagOf(sender)));
+}
+
+// --- runes ---
+
+void WarriorInfoView::updateJiwus() {
+    const EquipModel* equips = models()->getEquipModel();
+    const uint32_t wid = m_warrior->getWid();
+    for (uint32_t type = equip::kEquipTypeWeapon; EquipBox * box : m_pEquips) {
+        const auto kind = equip::EquipType(type++);
+        box->setJwEquipInfo(m_type == kTypeOperate ? equips->getJiwuEquipedByWidAndType(wid, kind) : nullptr,
+                            wid, kind);
+    }
+}
+
+void WarriorInfoView::touchEquipCallBack(Object* sender) {
+    if (m_type != kTypeOperate) return;
+    const EquipBox* box = m_pEquips[size_t(tagOf(sender))];
+    if (const equip::JiwuCurInfo* jiwu = box->getJwEquipInfo()) return showJiwuInfoView(jiwu->getId());
+    Ref<eng::Array> jiwus = eng::Array::create();
+    models()->getEquipModel()->getJiwuListByTypeIgnoreID(box->getEquipType(), 0, jiwus,
+                                                         equip::kEquipGradeAny);
+    showJiwuSelectView(jiwus);
+}
+
+void WarriorInfoView::showJiwuInfoView(uint32_t) {
+    fill(m_jiwuContainer, nullptr);
+    // TODO: open JiwuInfoView
+}
+
+void WarriorInfoView::showJiwuSelectView(eng::Array*) {
+    fill(m_jiwuContainer, nullptr);
+    // TODO: open JiwuSelectView
+}
+
+void WarriorInfoView::selectedEquip(equip::JiwuCurInfo* jiwu) {
+    if (jiwu && m_warrior)
+        gameServer()->jiwuEquip(int(jiwu->getId()), m_warrior->getWid(),
+                                {this, &WarriorInfoView::onJiwuEquipBack});
+    fill(m_jiwuContainer, nullptr);
+}
+
+void WarriorInfoView::onJiwuEquipBack(const Json::Value& request, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    // The page may show another warrior by now.
+    const JsonView asked(request);
+    const uint32_t wid = asked["wid"];
+    models()->getEquipModel()->jiwuEquipChange(asked["id"], wid);
+    if (WarriorCurInfo* wearer = warriors()->getWarriorCurInfoByWID(wid))
+        wearer->postNotification("update warriorInfo");
+}
