@@ -107,7 +107,10 @@ local function fillBags(player)
         if not onlyShown[row.id] then owned.changeItems(player, row.id, row["can be used"] == 1 and 10 or 200) end
     end
     for _, row in ipairs(tables.rows("data/equip/equips")) do owned.addEquip(player, row.id) end
-    for _, row in ipairs(tables.rows("data/MagicArray/MagicArray")) do owned.addEquip(player, row.id).m_attr = 1 end
+    for _, row in ipairs(tables.rows("data/MagicArray/MagicArray")) do
+        local array = owned.addEquip(player, row.id)
+        if row.grade == 2 then player.arrayInUse = array.id end
+    end
     for _, row in ipairs(tables.rows("data/alchemy/alchemys")) do owned.addPill(player, row.id) end
     player.chiNum = 5000
 end
@@ -146,6 +149,8 @@ function beginnings.veteran(player)
     player.privileges = { { id = 1, endTs = front.time() + 30 * days.length } }
     campaign.winUpTo(player, 1013)
     player.lastStep = lastTutorialStep()
+    -- Enough for one more level.
+    player.sword = { level = 19, point = 230 }
     gatherBand(player)
     armBand(player)
     fillBags(player)

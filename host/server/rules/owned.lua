@@ -1,4 +1,5 @@
 -- What a player owns: lists of records in the very form that the game is told. Nothing here writes to an answer.
+local arrays = require "arrays"
 local growth = require "growth"
 local lists = require "lists"
 local tables = require "tables"
@@ -62,10 +63,10 @@ end
 
 -- Also treasures and battle arrays. "pid" is the position that wears it; "object" is 1 for its warrior, 2 for its pet.
 function owned.addEquip(player, eid, level)
-    return lists.add(player, "equips", {
+    return arrays.prepare(lists.add(player, "equips", {
         id = owned.newId(player), eid = eid, lv = level or 1, exp = 0, star = 0, breach = 0,
         refining = 0, refiningExp = 0, pid = 0, object = 0,
-    })
+    }))
 end
 
 function owned.addJiwu(player, jwid, level)

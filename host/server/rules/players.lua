@@ -1,5 +1,6 @@
 -- An account has one player in each world.
 local days = require "days"
+local lists = require "lists"
 local saved = require "saved"
 local stamina = require "stamina"
 local tables = require "tables"
@@ -15,6 +16,17 @@ local function emptyLineUp()
         positions[id] = { id = id, pid = row.position, wid = 0, petid = 0, pstatus = id == 1 and 2 or 0 }
     end
     return positions
+end
+
+-- Each position holds a place of the board, also when the table has got others since.
+local function fitToBoard(positions)
+    local board = tables.rows("data/formation/formation_unlock")
+    for _, row in ipairs(board) do
+        if not lists.find(positions, "pid", row.position) then
+            for id, position in ipairs(positions) do position.pid = board[id].position end
+            return
+        end
+    end
 end
 
 -- Somebody who owns nothing yet.
@@ -43,6 +55,7 @@ end
 -- The player as he is now: rested, and in the present day.
 function players.load(world, number)
     local player = saved.read(fileOf(world.id, number)) or create(world, number)
+    fitToBoard(player.formations)
     days.turn(player)
     stamina.recover(player)
     return player

@@ -1,11 +1,12 @@
 -- What others are told of a player or a rival.
 local lists = require "lists"
+local places = require "places"
 local sides = require "battle.sides"
+local strength = require "battle.strength"
 local tables = require "tables"
 
 local profiles = {}
 
-local partnerPlaces = 16
 local chances = { block = "block", crit = "critical", dodge = "dodge" }
 
 -- As the game reckons it.
@@ -65,36 +66,55 @@ local function tellPet(pet)
     return told
 end
 
--- The player as he stands now, in a copy that holds only what his line-up uses. Kept for a cup, it fights and shows
--- the same however he changes in the meantime.
+-- The player as he stands now, in a copy that holds only what his band uses. Kept for a cup, it fights and shows the
+-- same however he changes in the meantime.
 function profiles.snapshot(player)
-    local copy = { user = lists.copy(player.user), formations = {}, warriors = {}, pets = {} }
-    for i, position in ipairs(player.formations) do
-        copy.formations[i] = lists.copy(position)
-        local warrior = lists.find(player.warriors, "wid", position.wid)
-        local pet = lists.find(player.pets, "id", position.petid)
-        if warrior then table.insert(copy.warriors, lists.copy(warrior)) end
-        if pet then table.insert(copy.pets, lists.copy(pet)) end
-    end
-    for list, wearer in pairs({ equips = "pid", alchemyPills = "pid", jws = "wid" }) do
+    local copy = {
+        user = lists.copy(player.user), partners = lists.copy(places.partners(player)),
+        sword = player.sword and lists.copy(player.sword), arrayInUse = player.arrayInUse,
+    }
+    local function copyThose(list, isUsed)
         copy[list] = {}
         for _, thing in ipairs(player[list]) do
-            if thing[wearer] ~= 0 then table.insert(copy[list], lists.copy(thing)) end
+            if isUsed(thing) then table.insert(copy[list], lists.copy(thing)) end
         end
     end
+    places.supports(player)
+    copyThose("formations", function() return true end)
+    copyThose("supports", function(slot) return slot.warriorId ~= 0 end)
+    copyThose("warriors", function(warrior) return places.isTaken(player, warrior.wid) end)
+    copyThose("pets", function(pet) return lists.find(player.formations, "petid", pet.id) end)
+    copyThose("equips", function(piece) return piece.pid ~= 0 or piece.id == player.arrayInUse end)
+    copyThose("alchemyPills", function(pill) return pill.pid ~= 0 end)
+    copyThose("jws", function(rune) return rune.wid ~= 0 end)
     return copy
+end
+
+-- The game adds up the partners' strength on its own only for the player himself.
+local function tellPartners(player)
+    local sums, told = strength.ofPartners(player), places.tellPartners(player)
+    told.total_attack, told.total_defense, told.total_hp, told.uplv = sums.attack, sums.defence, sums.hp, {}
+    for _, warrior in ipairs(player.warriors) do told.uplv[tostring(warrior.wid)] = warrior.uplv end
+    return told
 end
 
 -- The member "otherFormation" of an answer.
 function profiles.lineUp(player)
-    local told = profiles.snapshot(player)
-    told.user, told.uid = nil, player.user.uid
-    told.natures, told.gem, told.petRiravus = {}, {}, {}
-    for i, fighter in ipairs(sides.ofPlayer(player)) do told.natures[i] = natureOf(player, fighter) end
-    for i, pet in ipairs(told.pets) do told.pets[i] = tellPet(pet) end
-    -- The game reads as many places as there are keys.
-    told.riravu = { total_attack = 0, total_defense = 0, total_hp = 0, masters = {}, uplv = {} }
-    for place = 1, partnerPlaces do told.riravu.masters[tostring(place)] = 0 end
+    local copy = profiles.snapshot(player)
+    local told = {
+        uid = player.user.uid, formations = copy.formations, warriors = {}, natures = {}, pets = {}, gem = {},
+        equips = copy.equips, alchemyPills = copy.alchemyPills, jws = copy.jws,
+        riravu = tellPartners(copy), petRiravus = copy.supports,
+        superWeapon = { level = copy.sword and copy.sword.level or 0, point = 0, buyNum = 0 },
+    }
+    for i, fighter in ipairs(sides.ofPlayer(player)) do
+        told.warriors[i] = lists.find(copy.warriors, "wid", fighter.row.id)
+        told.natures[i] = natureOf(player, fighter)
+    end
+    for i, pet in ipairs(copy.pets) do told.pets[i] = tellPet(pet) end
+    for _, slot in ipairs(copy.supports) do
+        slot.uplv = lists.find(copy.warriors, "wid", slot.warriorId).uplv
+    end
     return told
 end
 

@@ -1,7 +1,7 @@
 -- Rewards of every kind, described as the tables do: a kind, an id (none for an amount) and a count.
 local lists = require "lists"
 local owned = require "owned"
-local tables = require "tables"
+local places = require "places"
 local tell = require "tell"
 
 local rewards = {
@@ -64,7 +64,7 @@ end
 -- No screen changes the line-up, so a new warrior takes the first free place that the player's level has opened.
 local function lineUp(player, data, wid)
     local free = lists.find(player.formations, "wid", 0)
-    if not free or tables.rows("data/formation/formation_unlock")[free.id].level > player.user.lv then return end
+    if not free or not places.isOpen(player, free) then return end
     free.wid, data.formations = wid, player.formations
 end
 

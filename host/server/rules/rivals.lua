@@ -3,6 +3,7 @@
 -- is never saved: what happens between him and a player stands in that player's file.
 local lists = require "lists"
 local owned = require "owned"
+local places = require "places"
 local players = require "players"
 local tables = require "tables"
 
@@ -50,6 +51,21 @@ local function gatherBand(rival, number)
     end
 end
 
+local function levelAt(level, share) return math.max(1, math.floor(level * share)) end
+
+-- Those who find no place in the line-up stand beside it. Whoever has partners also has a sword and a battle array.
+local function gatherHelpers(rival, number)
+    local level = rival.user.lv
+    local function helper(place) return owned.addWarrior(rival, warriorOf(number, place), levelAt(level, 0.7)).wid end
+    places.supports(rival)[1].warriorId = helper(warriorCount)
+    if not places.isPartnerOpen(rival, 1) then return end
+    places.partners(rival)[1] = helper(warriorCount - 1)
+    if places.isPartnerOpen(rival, 2) then places.partners(rival)[2] = helper(warriorCount - 2) end
+    rival.sword = { level = levelAt(level, 0.4), point = 0 }
+    local arrays = tables.rows("data/MagicArray/MagicArray")
+    rival.arrayInUse = owned.addEquip(rival, arrays[number % #arrays + 1].id, levelAt(level, 0.2)).id
+end
+
 -- Made anew each time, so it may be changed; nil when nobody has that number. `away` is in seconds.
 function rivals.get(number)
     if not names[number] then return end
@@ -58,7 +74,9 @@ function rivals.get(number)
         vip = number * 5 % 7,
     }
     rival.away = 3600 * hoursAway[number % #hoursAway + 1]
+    rival.today = {}
     gatherBand(rival, number)
+    gatherHelpers(rival, number)
     return rival
 end
 

@@ -75,8 +75,8 @@ TEST_F(WorldsTest, AVeteranArrivesOnElderPeak) {
     EXPECT_EQ(warriors()->getPets()->count(), 4u);
     EXPECT_EQ(warriors()->getSouls()->count(), 14u);
     EXPECT_EQ(itemsHeld(2005), 200u);
-    for (uint8_t place = 1; place <= 9; ++place) {
-        auto position = models()->getFormationModel()->getPositionInfoByPosId(place);
+    for (uint32_t id = 1; id <= 9; ++id) {
+        auto position = models()->getFormationModel()->getPositionInfoById(id);
         ASSERT_TRUE(position && position->isManned());
         EXPECT_EQ(models()->getEquipModel()->getEquipedsById(position->iId, equip::kEquipToTypeHero)->count(),
                   4u);

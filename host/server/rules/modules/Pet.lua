@@ -1,6 +1,7 @@
 local feeding = require "feeding"
 local growth = require "growth"
 local lists = require "lists"
+local places = require "places"
 local refuse = require "refuse"
 local tables = require "tables"
 
@@ -28,6 +29,14 @@ function Pet.up(player, a)
         pet.petUpExp = math.min(needed, pet.petUpExp + upgradeRow(eaten).worth)
     end
     return { pet = pet }
+end
+
+-- A warrior supports the pet of a position.
+function Pet.riravu(player, a)
+    local slot = lists.find(places.supports(player), "id", a.id) or refuse "badRequest"
+    if not lists.find(player.warriors, "wid", a.wid) or places.isTaken(player, a.wid) then refuse "badRequest" end
+    slot.warriorId = a.wid
+    return { petRiravu = slot }
 end
 
 return Pet

@@ -1,10 +1,13 @@
 local announcements = require "announcements"
+local SuperWeapon = require "modules.SuperWeapon"
 local User = require "modules.User"
+local arrays = require "arrays"
 local campaign = require "campaign"
 local days = require "days"
 local gifts = require "gifts"
 local mail = require "mail"
 local offers = require "offers"
+local places = require "places"
 local prizes = require "prizes"
 local rivals = require "rivals"
 local tell = require "tell"
@@ -30,6 +33,10 @@ function System.init(player)
         exploreActivity = campaign.tellActivity(player),
         sharedTimes = player.today.shares or 0,
         products = offers.list(),
+        riravuFormation = places.tellPartners(player),
+        petRiravus = places.supports(player),
+        magicArray = arrays.tellUse(player),
+        superWeapon = SuperWeapon.tell(player),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
     return tell.user(player, data)

@@ -148,4 +148,36 @@ function Warrior.inherit(player, a)
     return rewards.give(player, data, rewards.item, tables.constant("ITEM_PEIYANGDAN"), pills)
 end
 
+-- --- skill and dress ---
+
+local highestSkillLevel = 20
+
+-- A dress may bring a skill of its own.
+local function skillOf(warrior)
+    local dress = tables.row("data/dress/dress", warrior.dressId)
+    return dress and dress.skill ~= 0 and dress.skill or rowOf(warrior).skill
+end
+
+-- Takes an item for each point of experience that is missing.
+function Warrior.sLvUp(player, a)
+    local warrior = ownWarrior(player, a.wid)
+    if warrior.slv >= highestSkillLevel then refuse "badRequest" end
+    local grade, missing = tables.row("data/skill/skill", skillOf(warrior)).grade, 0
+    for _, row in ipairs(tables.rows("data/skill_lv/skill_lv_exp")) do
+        if row.grade == grade and row.level == warrior.slv + 1 then missing = row["total experience"] - warrior.sexp end
+    end
+    warrior.slv, warrior.sexp = warrior.slv + 1, warrior.sexp + math.max(0, missing)
+    local data = { warrior = warrior }
+    return missing > 0 and pay(player, data, { items = { [tables.constant("ITEM_NEILIDAN")] = missing } }) or data
+end
+
+-- 0 takes the dress off.
+function Warrior.setDress(player, a)
+    local warrior, dress = ownWarrior(player, a.wid), tables.row("data/dress/dress", a.dressId)
+    local isOwn = dress and dress.warrior == warrior.wid and lists.find(player.dresses, "id", a.dressId)
+    if not isOwn and a.dressId ~= 0 then refuse "badRequest" end
+    warrior.dressId = a.dressId
+    return { warrior = warrior }
+end
+
 return Warrior

@@ -1,0 +1,36 @@
+-- Battle arrays, which are kept among the equipment. One of them is in use.
+local lists = require "lists"
+local tables = require "tables"
+
+local arrays = {}
+
+-- What the five slots of an array raise: 1 attack, 2 defence, 3 health.
+local slots = { { 2, 2, 1, 3, 3 }, { 1, 1, 2, 3, 3 }, { 1, 1, 1, 2, 3 }, { 1, 2, 2, 2, 3 } }
+local qualities = { "attack", "defence", "hp" }
+
+function arrays.rowOf(piece) return tables.row("data/MagicArray/MagicArray", piece.eid) end
+
+-- Gives a new piece what only arrays have.
+function arrays.prepare(piece)
+    local row = arrays.rowOf(piece)
+    if row then piece.m_attrelem, piece.m_attr = slots[row.grade], slots[row.grade][1] end
+    return piece
+end
+
+function arrays.inUse(player) return lists.find(player.equips, "id", player.arrayInUse) end
+
+-- The member "magicArray" of an answer.
+function arrays.tellUse(player) return { magicId = player.arrayInUse or 0, userId = player.user.uid } end
+
+-- Adds to the table of qualities what the array in use gives to each warrior.
+function arrays.addTo(bonus, player)
+    local piece = arrays.inUse(player)
+    if not piece then return end
+    local row = arrays.rowOf(piece)
+    for _, code in ipairs(piece.m_attrelem) do
+        local quality = qualities[code]
+        bonus[quality] = bonus[quality] + row[quality] * (1 + row.growth * (piece.lv - 1))
+    end
+end
+
+return arrays

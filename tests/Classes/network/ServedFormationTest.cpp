@@ -1,0 +1,185 @@
+// The models around the line-up against the rules of the desktop's servers.
+#include "managers/DataManager.h"
+#include "managers/Shortcuts.h"
+#include "model/alchemy/AlchemyModel.h"
+#include "model/battle/BattleModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/item/ItemModel.h"
+#include "model/matrix/MatrixModel.h"
+#include "model/otherformation/OtherFormationModel.h"
+#include "model/riravu/RiravuEngineerFModel.h"
+#include "model/sword/SwordModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "network/HttpClient.h"
+#include "support/ServedGameTest.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+/// On the world of the veteran. Warriors 110 to 112 stand nowhere yet.
+struct ServedFormationTest : ServedGameTest {
+    ServedFormationTest() { logIn(kElderPeak); }
+
+    static FormationModel* lineUp() { return models()->getFormationModel(); }
+    static EquipModel* equips() { return models()->getEquipModel(); }
+    static uint32_t warriorAt(uint32_t positionId) {
+        return lineUp()->getPositionInfoById(positionId)->iWarriorId;
+    }
+    /// Where the fighters stand in a battle, from the top.
+    std::string battleOrder() {
+        return onServer(R"(local order = ""
+            for _, fighter in ipairs(require("battle.sides").ofPlayer(player)) do
+                order = order .. fighter.row.id .. "@" .. fighter.position .. " "
+            end
+            return order)");
+    }
+};
+
+}  // namespace
+
+TEST_F(ServedFormationTest, NobodyStandsInTwoPlaces) {
+    const uint32_t pet = models()->getWarriorModel()->getPetUnBattle()->at<warrior::PetCurInfo>(0)->getNid();
+    gameServer()->joinFormation(111, 3);
+    gameServer()->changeFormation(1, 9);
+    gameServer()->joinPetFormation(pet, 3);
+    gameServer()->joinRiravu(1, 103);
+    gameServer()->joinPetGundom(112, 6);
+    settle();
+    // Everybody is somewhere by now, or the place is not open.
+    gameServer()->joinFormation(103, 4);
+    gameServer()->joinFormation(112, 4);
+    gameServer()->joinRiravu(2, 111);
+    gameServer()->joinRiravu(16, 110);
+    gameServer()->joinPetFormation(pet, 4);
+    settle();
+
+    for (bool isRestarted : {false, true}) {
+        if (isRestarted) restart();
+        SCOPED_TRACE(isRestarted);
+        EXPECT_EQ(warriorAt(3), 111u);
+        EXPECT_EQ(warriorAt(4), 104u);
+        EXPECT_EQ(lineUp()->getFormationLeader(), 109u) << "whoever stands in the leader's place";
+        EXPECT_EQ(lineUp()->getPositionInfoByIndex(8)->iWarriorId, 101u);
+        EXPECT_EQ(lineUp()->getPositionInfoByPetNid(pet)->iId, 3u);
+        EXPECT_EQ(lineUp()->getPetGundomPosInfoByPosType(2, 2)->iWarriorId, 112u);
+        EXPECT_EQ(models()->getRiravuEFModel()->getPosInfoByWid(103)->iId, 1u);
+    }
+    EXPECT_EQ(battleOrder(), "109@1 102@4 111@5 104@8 105@9 106@12 107@13 108@16 101@17 ");
+    onServer("for id = 3, 9 do player.formations[id].wid = 0 end");
+    EXPECT_EQ(battleOrder(), "102@4 101@17 ") << "the line-up still reaches from top to bottom";
+    onServer("player.formations[1].pid, player.formations[9].pid = 1, 17");
+    EXPECT_EQ(battleOrder(), "101@7 102@10 ") << "two neighbours stand in the middle";
+}
+
+TEST_F(ServedFormationTest, WhatIsWornTakesThePlaceOfWhatWas) {
+    using namespace equip;
+    auto worn = [](EquipType type) { return equips()->getEquipedEquipByIdAndType(2, type)->getId(); };
+    const uint32_t former = worn(kEquipTypeWeapon), armour = worn(kEquipTypeArmor);
+    const uint32_t ofLeader = equips()->getEquipedEquipByIdAndType(1, kEquipTypeWeapon)->getId();
+    gameServer()->equipWarrior(2, ofLeader, kEquipToTypeHero);
+    Json::Value ids;
+    for (EquipType type : {kEquipTypeArmor, kEquipTypeOrnament}) {
+        eng::Array spares;
+        equips()->getEquipNotEquipedListByType(type, &spares);
+        ids.append(spares.at<EquipCurInfo>(0)->getId());
+    }
+    gameServer()->quickEquipWarrior(2, ids, kEquipToTypeHero);
+    gameServer()->alchemyQuickEquipAlchemyPill(1);
+    settle();
+    auto* pills = models()->getAlchemyModel();
+    const uint32_t best = pills->getEquipedAlchemyByIdAndType(1, 1)->getId();
+    gameServer()->alchemyEquipAlchemyPill(best, 1, 3);
+    gameServer()->alchemyEquipAlchemyPill(best, 1, 7);
+    settle();
+
+    for (bool isRestarted : {false, true}) {
+        if (isRestarted) restart();
+        SCOPED_TRACE(isRestarted);
+        EXPECT_EQ(worn(kEquipTypeWeapon), ofLeader);
+        EXPECT_FALSE(equips()->getEquipedEquipByIdAndType(1, kEquipTypeWeapon));
+        EXPECT_EQ(worn(kEquipTypeArmor), ids[0].asUInt());
+        EXPECT_EQ(worn(kEquipTypeOrnament), ids[1].asUInt());
+        for (uint32_t id : {former, armour}) EXPECT_FALSE(equips()->getEquipCurInfoByID(id)->isEquiped());
+        EXPECT_FALSE(models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(1, 1));
+        EXPECT_EQ(models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(1, 3)->getId(), best);
+        EXPECT_FALSE(models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(1, 7)) << "from level 55 on";
+    }
+}
+
+TEST_F(ServedFormationTest, SkillDressAndSwordTakeWhatTheyCost) {
+    const uint32_t kSkillItem = 2125;
+    gameServer()->upgradeSkill(101);
+    gameServer()->upgradeSkill(101);
+    gameServer()->setDress(101, 501);
+    gameServer()->setDress(101, 504);
+    SwordModel* sword = models()->getSwordModel();
+    sword->buy(2);
+    settle();
+    sword->upgrade();
+    settle();
+    for (bool isRestarted : {false, true}) {
+        if (isRestarted) restart();
+        SCOPED_TRACE(isRestarted);
+        auto* ronin = models()->getWarriorModel()->getWarriorCurInfoByWID(101);
+        EXPECT_EQ(ronin->getSlv(), 2);
+        EXPECT_EQ(itemsHeld(kSkillItem), 0u) << "200 were there, and the second level takes 400";
+        EXPECT_EQ(ronin->getDressId(), 501u);
+        auto* owned = models()->getSwordModel()->getUserInfo();
+        EXPECT_THAT((std::vector{owned->getLevel(), owned->getPower(), owned->getBuyNum()}),
+                    ElementsAre(20, 110, 2));
+        EXPECT_EQ(player()->getPoints(), 19760u);
+    }
+    models()->getSwordModel()->buy(4);
+    settle();
+    EXPECT_EQ(models()->getSwordModel()->getUserInfo()->getBuyNum(), 2u) << "five a day";
+}
+
+TEST_F(ServedFormationTest, AnArrayGrowsByWhatIsRobbed) {
+    using namespace matrix;
+    MatrixModel* arrays = models()->getMatrixModel();
+    const uint32_t snake = arrays->getMatrixId();
+    gameServer()->matrixEnhance(snake);
+    gameServer()->matrixPromotion(snake);
+    arrays->getMatrixRobList(false);
+    settle();
+    EXPECT_THAT((std::vector{itemsHeld(60001), itemsHeld(60002), itemsHeld(60003), itemsHeld(10244)}),
+                ElementsAre(196, 198, 196, 196));
+    EXPECT_EQ(arrays->getMatrixUser()->count(), 8u);
+
+    const uint32_t kWeakHolder = 40;
+    gameServer()->matrixFight(kWeakHolder);
+    settle();
+    EXPECT_EQ(arrays->getChallengeTimes(), 1u);
+    EXPECT_TRUE(models()->getBattleModel()->getBattleInfo());
+    EXPECT_EQ(itemsHeld(10244), 198u);
+
+    restart();
+    arrays = models()->getMatrixModel();
+    EXPECT_EQ(arrays->getCurrentMatrix()->getLevel(), 2u);
+    EXPECT_EQ(arrays->getCurrentMatrix()->getPropertyByType(equip::kEquipPropHp), 176u);
+    EXPECT_EQ(arrays->getCurrentMatrix()->getUpLevel(), 1u);
+    EXPECT_EQ(itemsHeld(10244), 198u);
+}
+
+TEST_F(ServedFormationTest, OthersShowTheirWholeLineUp) {
+    OtherFormationModel* others = models()->getOtherFormationModel();
+    gameServer()->getOtherFormation(3);
+    gameServer()->matrixGet(3);
+    gameServer()->getGlobalFormation(4);
+    settle();
+    for (auto* other : {others->getForamtionInfoByUid(3), others->getForamtionInfoByRank(4)}) {
+        EXPECT_EQ(other->getPositions().count(), 9u);
+        EXPECT_EQ(other->getRiravuPositions().count(), 16u);
+        EXPECT_TRUE(other->getRiravuPositions()
+                        .at<riravu_engineer_formation::RiravuEngineerPosInfo>(0)
+                        ->getWarriorId());
+        EXPECT_TRUE(other->getPetGundomPosInfoByPosType(1, 1));
+        EXPECT_GT(other->getSwordInfo()->getLevel(), 0u);
+        ASSERT_TRUE(other->getMatrixInfo());
+        EXPECT_GT(other->getMatrixInfo()->getPropertyByType(equip::kEquipPropAttack), 0u);
+    }
+    EXPECT_NE(models()->getMatrixModel()->getMatrixId(), 0u) << "the player's own stays in use";
+}
