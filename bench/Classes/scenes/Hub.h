@@ -35,7 +35,7 @@ struct Hub {
         gameServer()->setTransport([](HttpRequest*) {});
         const Json::Value answer = parseJson(R"({"data":{"user":{"name":"Willow","lv":12},
             "warriors":[{"wid":101,"lv":12},{"wid":103,"lv":9}],
-            "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":2,"pstatus":1}]}})");
+            "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":4,"pstatus":1}]}})");
         gameServer()->getHttpHandler()->parseData({}, answer);
         Json::Value time;
         time["code"] = "0000";

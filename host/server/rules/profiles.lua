@@ -103,13 +103,16 @@ function profiles.lineUp(player)
     local copy = profiles.snapshot(player)
     local told = {
         uid = player.user.uid, formations = copy.formations, warriors = {}, natures = {}, pets = {}, gem = {},
-        equips = copy.equips, alchemyPills = copy.alchemyPills, jws = copy.jws,
+        equips = {}, alchemyPills = copy.alchemyPills, jws = copy.jws,
         riravu = tellPartners(copy), petRiravus = copy.supports,
         superWeapon = { level = copy.sword and copy.sword.level or 0, point = 0, buyNum = 0 },
     }
     for i, fighter in ipairs(sides.ofPlayer(player)) do
         told.warriors[i] = lists.find(copy.warriors, "wid", fighter.row.id)
         told.natures[i] = natureOf(player, fighter)
+    end
+    for _, piece in ipairs(copy.equips) do
+        if piece.pid ~= 0 then table.insert(told.equips, piece) end
     end
     for i, pet in ipairs(copy.pets) do told.pets[i] = tellPet(pet) end
     for _, slot in ipairs(copy.supports) do

@@ -13,8 +13,8 @@ protected:
         enterGame();
         give(R"({"user":{"uid":7,"name":"Willow","lv":12,"coin":5200,"point":80}})");
         give(R"({"warriors":[{"wid":101,"lv":12},{"wid":103,"lv":9},{"wid":107,"lv":4}]})");
-        give(R"({"formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":2,"pstatus":1},
-            {"id":3,"pid":3,"pstatus":1},{"id":4,"wid":107,"pid":4,"pstatus":1}]})");
+        give(R"({"formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":4,"pstatus":1},
+            {"id":3,"pid":5,"pstatus":1},{"id":4,"wid":107,"pid":8,"pstatus":1}]})");
         models()->getNavigationModel()->updateNavigationUnlockStatus();
         settle();
     }

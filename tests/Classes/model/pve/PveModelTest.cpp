@@ -29,7 +29,7 @@ protected:
               "1003|2|C|3|1||2|2|||||||\n1004|2|D|3|1||2|2|||||||\n"
               "5001|101|E|3|1||2|1|||||||\n5002|101|F|3|1||2|1|||||||\n6001|201|G|3|1||2|1|||||||\n");
         give(R"({"user":{"lv":1,"exp":0,"vip":0,"pow":20,"coin":0},"warriors":[{"wid":101,"lv":1,"exp":0}],
-                 "formations":[{"id":1,"pid":1,"wid":101,"pstatus":2},{"id":2,"pid":2,"wid":0,"pstatus":1}]})");
+                 "formations":[{"id":1,"pid":1,"wid":101,"pstatus":2},{"id":2,"pid":4,"wid":0,"pstatus":1}]})");
     }
 
     static PveModel* model() { return models()->getPveModel(); }
@@ -254,7 +254,7 @@ TEST_F(PveModelTest, EncountersShowTheirBattlesAndRewards) {
 TEST_F(PveModelTest, AdviceIsTheMostUrgentThatApplies) {
     EXPECT_EQ(model()->getFailureInfo()->type, kFailureFormation);
     give(R"({"warrior":{"wid":102,"lv":1},
-             "formations":[{"id":1,"pid":1,"wid":101,"pstatus":2},{"id":2,"pid":2,"wid":102,"pstatus":1}]})");
+             "formations":[{"id":1,"pid":1,"wid":101,"pstatus":2},{"id":2,"pid":4,"wid":102,"pstatus":1}]})");
     EXPECT_EQ(model()->getFailureInfo()->type, kFailureDefault);
     EXPECT_FALSE(model()->getFailureInfoHigher());
     give(R"({"user":{"lv":20},"items":[{"itemId":2007,"num":10}]})");

@@ -62,7 +62,7 @@ TEST_F(SkillModelTest, ExperienceGivesTheLevel) {
 TEST_F(SkillModelTest, AJointSkillHasTheLevelOfItsWeakestPartner) {
     give(
         R"({"user":{"lv":60},"warriors":[{"wid":101,"lv":1,"uplv":5},{"wid":102,"lv":1,"uplv":3},{"wid":103,"lv":1,"uplv":2}],
-             "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":2,"pstatus":1}]})");
+             "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":4,"pstatus":1}]})");
     EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(1)), -1);
     EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(2)), 3);
     EXPECT_EQ(skills()->getSpecialSkillLv(skills()->getSkill(4)), -1);

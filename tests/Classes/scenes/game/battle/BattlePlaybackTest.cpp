@@ -411,7 +411,7 @@ TEST_F(BattlePlaybackTest, SkipAndReplayHoldAtEveryMoment) {
 
 TEST_F(BattlePlaybackTest, FatesComeBeforeTheBannerAndEndWithASkip) {
     give(R"({"warriors":[{"wid":101},{"wid":102}],
-        "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":2,"pstatus":1}]})");
+        "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":4,"pstatus":1}]})");
     model()->setShowFateAni(true);
     startBattle(duel());
     awaitLoading();

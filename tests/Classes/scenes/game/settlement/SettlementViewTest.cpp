@@ -36,10 +36,11 @@ struct SettlementViewTest : FeatureTest {
         return view;
     }
     SettlementInfoPve* campaignResult(uint8_t grade) {
+        constexpr int kBoard[] = {1, 4, 5, 8, 9, 12, 13, 16, 17};
         std::string positions;
         for (int id = 1; id <= 9; ++id)
             positions += eng::format(R"(%s{"id":%d,"pid":%d,"wid":%d,"pstatus":%d})", id > 1 ? "," : "", id,
-                                     id, id <= 2 ? 100 + id : 0, id == 1 ? 2 : 0);
+                                     kBoard[id - 1], id <= 2 ? 100 + id : 0, id == 1 ? 2 : 0);
         give(R"({"warriors":[{"wid":101,"lv":7},{"wid":102,"lv":4}],"formations":[)" + positions + "]}");
         give(R"({"user":{"lv":3}})");
         auto* info = eng::create<SettlementInfoPve>();
