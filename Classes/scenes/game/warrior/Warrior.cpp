@@ -68,6 +68,8 @@ void Warrior::showPage(Node* page) {
 }
 
 void Warrior::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
+    // TODO: open SkillInfoView, SkillUpgradeView
+    if (type == kSkillInfoView || type == kSkillUpgradeView) return;
     WarriorDelegate::showInfoView(type, warrior, object);
     Node* page = pageFor(type, warrior, object);
     if (!page) return closeInfoView(type);
@@ -95,10 +97,22 @@ Page* Warrior::page(warrior::WarriorCurInfo* warrior) {
     return page;
 }
 
-Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo*, Object*) {
+Node* Warrior::details(WarriorInfoView::WarriorInfoType type, warrior::WarriorCurInfo* warrior) {
+    m_details->kept<WarriorInfoView>()->setWarriorInfoType(type);
+    return page<WarriorInfoView>(warrior);
+}
+
+Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
+    auto exchanges = eng::as<eng::Bool>(object);
     switch (type) {
-        // TODO: open WarriorInfoView, PromotionView, TransForceView, WarriorDevelopView, RecruitSettleView,
-        // WarriorTransForceSettleView, WarriorUpgradeView, SkillInfoView, SkillUpgradeView
+        case kWarriorInfo:
+            return details(exchanges && exchanges->get() ? WarriorInfoView::kTypeSoulExchange
+                                                         : WarriorInfoView::kTypeOperate,
+                           warrior);
+        case kSoulInfo:
+            return details(WarriorInfoView::kTypeCloseOnly, warrior);
+        // TODO: open PromotionView, TransForceView, WarriorDevelopView, RecruitSettleView,
+        // WarriorTransForceSettleView, WarriorUpgradeView
         default:
             return nullptr;
     }

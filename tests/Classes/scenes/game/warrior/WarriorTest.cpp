@@ -15,6 +15,11 @@ struct WarriorTest : FeatureTest {
         game()->NavigateTo(navigation::kNavWarrior);
         settle();
     }
+    Point placeOf(const char* target) { return stage.find(target)->convertToWorldSpaceAR({}); }
+    void openRow(const char* name) {
+        stage.tap(558, placeOf(name).y - 36);
+        settle();
+    }
     /// Their names from the first row on.
     std::vector<std::string> names() {
         std::map<float, std::string> rows;
@@ -47,6 +52,35 @@ TEST_F(WarriorTest, TheLineUpComesFirstUntilThePlayerSorts) {
     EXPECT_THAT(names(), ElementsAre("Gate Guard", "Old Crane", "Ash Ronin"));
     pressBack();
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
+TEST_F(WarriorTest, ARowOpensForWhatMakesHimStronger) {
+    openRow("Gate Guard");
+    const float first = placeOf("Level up").y;
+    EXPECT_TRUE(first < placeOf("Gate Guard").y && first > placeOf("Old Crane").y);
+    openRow("Old Crane");
+    EXPECT_THAT(texts(), Contains("Level up").Times(1));
+    EXPECT_EQ(placeOf("Level up").y, first - 130);
+    openRow("Old Crane");
+    EXPECT_THAT(texts(), Not(Contains("Level up")));
+
+    openRow("Old Crane");
+    tap("Train");
+    EXPECT_THAT(texts(), Contains("A warrior can be trained from level 20 on."));
+}
+
+TEST_F(WarriorTest, ThePageOfAWarriorKeepsTouchesFromTheList) {
+    const Point head = placeOf("Gate Guard") - Point{80, 36}, nextHead = head - Point{0, 130},
+                sorting = placeOf("m_pSortButton");
+    for (const Point place : {head, nextHead, sorting}) {
+        stage.tap(place.x, place.y);
+        settle();
+        EXPECT_THAT(texts(), AllOf(Contains("Nobody has passed him yet. Few have tried twice."),
+                                   Not(Contains("Sort by"))));
+    }
+    pressBack();
+    EXPECT_THAT(texts(), Not(Contains("Runes")));
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavWarrior);
 }
 
 }  // namespace
