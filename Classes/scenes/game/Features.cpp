@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "scenes/game/equip/Equip.h"
+#include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
@@ -43,6 +45,7 @@ constexpr Feature kFeatures[] = {
     {kNavHome, withDelegate<HomeView>},
     {kNavPve, campaign<pve::kPveNormal>},
     {kNavWarrior, plain<Warrior>, true},
+    {kNavEquip, plain<Equip>, true},
     {NavigationType(13), withDelegate<HomeView>},
     {NavigationType(14), withDelegate<HomeView>},
     {kNavSetting, withDelegate<HomeView>},
@@ -52,6 +55,7 @@ constexpr Feature kFeatures[] = {
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavPveActivity, campaign<pve::kPveActivity>},
+    {kNavJiwuEquip, plain<JiwuEquip>, true},
 };
 
 const Feature* find(NavigationType id) {

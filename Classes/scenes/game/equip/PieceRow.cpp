@@ -32,3 +32,7 @@ std::string warriorAtPlaceOf(const equip::EquipCurInfo* piece) {
     const formation::PositionInfo* place = placeOf(piece);
     return place ? warriorName(place->getWarriorId()) : "";
 }
+
+bool isWorn(const equip::EquipCurInfo* piece) {
+    return placeOf(piece) != nullptr;
+}

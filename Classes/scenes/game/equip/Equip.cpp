@@ -1,0 +1,47 @@
+#include "scenes/game/equip/Equip.h"
+
+#include "scenes/game/Game.h"
+#include "scenes/game/equip/EquipView.h"
+
+bool Equip::init() {
+    if (!PieceBag::init()) return false;
+    whenTapped(m_pSellButton, this, &Equip::burnCallBack);
+    m_pages = addDetails(this, 2);
+    return true;
+}
+
+Node* Equip::createList(equip::EquipType type, Size size) {
+    return EquipView::create(this, type, size);
+}
+
+std::array<std::string, PieceBag::kTabs> Equip::tabTitles() const {
+    return {"SN_ui/beibao/sn_bb_btn_wenzi_quanbu.png", "SN_ui/beibao/sn_bb_btn_wenzi_wuqi.png",
+            "SN_ui/beibao/sn_bb_btn_wenzi_kuijia.png", "SN_ui/beibao/sn_bb_btn_wenzi_shoushi.png",
+            "SN_ui/beibao/sn_bb_btn_wenzi_miji.png"};
+}
+
+void Equip::burnCallBack(Object*) {
+    game()->NavigateTo(navigation::kNavEquipBurn);
+}
+
+// --- views over the list ---
+
+bool Equip::showEquipList() {
+    const bool pageWasOpen = m_pages->close();
+    m_tabs->setVisible(true);
+    return PieceBag::showEquipList() || pageWasOpen;
+}
+
+void Equip::showPage(Node* page) {
+    m_details->close();
+    m_pages->show(page);
+    m_tabs->setVisible(!page);
+}
+
+void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo*, Object*) {
+    switch (type) {
+        // TODO: open EquipInfoView, EquipEnhance, EquipRefine, EquipWash, EquipUpStarView
+        default:
+            return;
+    }
+}

@@ -1,0 +1,68 @@
+#include "scenes/game/equip/EquipView.h"
+
+#include "network/HttpClient.h"
+
+using namespace equip;
+
+bool EquipViewCell::init() {
+    if (!EquipRow::init()) return false;
+    whenTapped(m_pEnhanceButton, this, &EquipViewCell::enhanceCallBack);
+    whenTapped(m_pButtonLeft, this, &EquipViewCell::enhanceCallBack);
+    whenTapped(m_pButtonMiddle, this, &EquipViewCell::refineCallBack);
+    whenTapped(m_pButtonRight, this, &EquipViewCell::washCallBack);
+    showIf(m_pSellNode, false);
+    return true;
+}
+
+// --- what is shown ---
+
+void EquipViewCell::showEquipment() {
+    EquipRow::showEquipment();
+    const bool isTreasure = m_piece->isTreasure();
+    showIf({m_pEnhanceNode, m_pTxtTunshi}, isTreasure);
+    showIf({m_pFightNode, m_pMatrixFont, m_pMatrixActiveFont}, false);
+    showIf(m_pFightNode, !isTreasure);
+    setLabel(m_pFight, models()->getEquipModel()->computeEquipFight(m_piece));
+}
+
+void EquipViewCell::showArray(const matrix::MatrixInfo& array) {
+    EquipRow::showArray(array);
+    const bool isInUse = models()->getMatrixModel()->getCurrentMatrix() == &array;
+    showIf({m_pTxtTunshi, m_pFightNode}, false);
+    showIf(m_pEnhanceNode, true);
+    enableIf(m_pEnhanceButton, !isInUse);
+    showOnly({m_pMatrixFont, m_pMatrixActiveFont}, isInUse);
+}
+
+// --- what the buttons do ---
+
+void EquipViewCell::toggle(Object* sender) {
+    if (!m_piece->isTreasure() && !isArray()) bottomCallBack(sender);
+}
+
+void EquipViewCell::enhanceCallBack(Object*) {
+    if (isArray()) return gameServer()->matrixSet(m_piece->getId(), {this, &EquipViewCell::onMatrixSet});
+    if (m_piece->isTreasure() && m_piece->getLevel() >= EquipCurInfo::kMaxTreasureLevel)
+        return tip("TreasureTips3");
+    if (!m_piece->isCanEnhance()) return tip("EquipMaxLevel");
+    open(kEquipEnhance);
+}
+
+void EquipViewCell::refineCallBack(Object*) {
+    if (models()->getEquipModel()->getEquipRefineIsCanUpLevel(m_piece, true)) open(kEquipRefine);
+}
+
+void EquipViewCell::washCallBack(Object*) {
+    if (m_piece->getEquipGrade() < kEquipGradeBlue) return tip("EquipCantWash");
+    open(kEquipWash);
+}
+
+void EquipViewCell::onMatrixSet(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer) && isRunning()) tip("MatrixEquipSuccess");
+}
+
+// --- the list ---
+
+void EquipView::updateEquipList() {
+    models()->getEquipModel()->getEquipListByTypeIgnoreID(m_type, 0, m_pieces);
+}
