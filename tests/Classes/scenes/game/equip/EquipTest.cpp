@@ -7,23 +7,14 @@ using namespace testing;
 
 namespace {
 
-struct EquipBagTest : ServedGameTest {
-    EquipBagTest() : ServedGameTest({.height = 960}) {}
-};
+struct EquipBagTest : ServedGameTest {};
 
-TEST_F(EquipBagTest, Look) {
+TEST_F(EquipBagTest, TheGearButtonLeadsToIt) {
     logIn(kElderPeak);
     tap("SN_ui/home/gear.png");
-    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavEquip);
-    pass(1);
-    tap("SN_ui/warrior/more.png");
-    pass(1);
-    tap("SN_ui/beibao/sn_bb_btn_wenzi_miji.png");
-    pass(1);
-    game()->NavigateTo(navigation::kNavJiwuEquip);
-    settle();
-    pass(1);
-    tap("SN_ui/warrior/more.png");
+    EXPECT_THAT(texts(), Contains("Dragon Trident"));
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
 }
 
 }  // namespace
