@@ -21,7 +21,8 @@ class DPopup : public eng::Layer {
 public:
     static DPopup* create() { return eng::create<DPopup>(); }
     bool init() override { return init(false); }
-    /// Animated, the content springs up each time the popup enters the scene.
+    /// `DPopup::init(kAnimated)`: the content springs up each time the popup enters the scene.
+    static constexpr bool kAnimated = true;
     virtual bool init(bool animate);
 
     virtual DPopupDelegate* getPopupDelegate() const { return m_delegate; }

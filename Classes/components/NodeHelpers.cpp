@@ -1,6 +1,7 @@
 #include "components/NodeHelpers.h"
 
 #include "components/DButton.h"
+#include "components/DPopup.h"
 #include "core/Log.h"
 #include "graphics/HasText.h"
 #include "ui/Control.h"
@@ -22,6 +23,16 @@ void showIf(Node* node, bool shown) {
 
 void showIf(NodeList nodes, bool shown) {
     for (Node* node : nodes) showIf(node, shown);
+}
+
+void showEither(Node* one, Node* other, bool condition) {
+    showIf(one, condition);
+    showIf(other, !condition);
+}
+
+void showEither(NodeList some, NodeList others, bool condition) {
+    showIf(some, condition);
+    showIf(others, !condition);
 }
 
 void showBadge(Node* badge, Node* label, int64_t count) {
@@ -57,6 +68,10 @@ void whenTapped(Node* button, const SenderCallback& function, int tag) {
     if (!item) return;
     item->setTarget(function);
     if (tag != Node::kNoTag) item->setTag(tag);
+}
+
+void closes(Node* button, DPopup* popup) {
+    whenTapped(button, popup, &DPopup::doClosePopup);
 }
 
 int tagOf(Object* sender) {

@@ -12,6 +12,8 @@
 #include "graphics/Sprite.h"
 #include "ui/MenuItem.h"
 
+class DPopup;
+
 /// Nodes that are named on the spot, where a row of members could stand too.
 using NodeList = std::initializer_list<eng::Node*>;
 
@@ -34,6 +36,15 @@ void tint(eng::Node* node, eng::Color3 color);
 
 void showIf(eng::Node* node, bool shown);
 void showIf(NodeList nodes, bool shown);
+
+/// `showEither(m_pOn, m_pOff, isOn)`: one node or the other.
+void showEither(eng::Node* one, eng::Node* other, bool condition);
+void showEither(NodeList some, NodeList others, bool condition);
+/// A row of members, or nodes that are named on the spot.
+template <class Row = NodeList>
+void hideAll(const Row& nodes) {
+    for (eng::Node* node : nodes) showIf(node, false);
+}
 
 /// Shows the node at that place, counted from 0, and hides the others; all for a place that the row lacks.
 template <class Row = NodeList>
@@ -68,13 +79,15 @@ View* createOnce(eng::Ref<View>& view, Args&&... args) {
 /// Null for any other node.
 eng::MenuItem* menuItemOf(eng::Node* button);
 
-/// The function gets the menu item, which carries the tag when one is given.
+/// The function takes the menu item, which carries the tag when one is given, or nothing.
 void whenTapped(eng::Node* button, const eng::SenderCallback& function, int tag = eng::Node::kNoTag);
-template <class T, class Base>
-void whenTapped(eng::Node* button, T* target, void (Base::*function)(eng::Object*),
+template <class T, class Base, class... Sender>
+void whenTapped(eng::Node* button, T* target, void (Base::*function)(Sender*...),
                 int tag = eng::Node::kNoTag) {
     whenTapped(button, {target, function}, tag);
 }
+/// `closes(m_pCloseButton, this)`: a tap on the button closes the popup.
+void closes(eng::Node* button, DPopup* popup);
 /// The tag of the node that has sent a tap.
 int tagOf(eng::Object* sender);
 

@@ -156,7 +156,7 @@ bool DebugButton::init() {
     return true;
 }
 
-void DebugButton::toggleDebugLayer(Object*) {
+void DebugButton::toggleDebugLayer() {
     if (m_layer->isOpening())
         m_layer->closePopup();
     else

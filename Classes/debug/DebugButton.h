@@ -50,7 +50,7 @@ private:
 class DebugButton : public eng::Node {
 public:
     bool init() override;
-    void toggleDebugLayer(eng::Object* sender);
+    void toggleDebugLayer();
 
 private:
     eng::Ref<DebugLayer> m_layer;

@@ -140,11 +140,11 @@ bool SkillDebugLayer::init() {
     return true;
 }
 
-void SkillDebugLayer::closeCallBack(Object*) {
+void SkillDebugLayer::closeCallBack() {
     removeFromParentAndCleanup(true);
 }
 
-void SkillDebugLayer::showSkillName(Object*) {
+void SkillDebugLayer::showSkillName() {
     m_fontName = m_fonts->getCurrentFont();
     m_skillNames->setFontName(m_fontName);
 }

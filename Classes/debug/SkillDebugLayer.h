@@ -67,8 +67,8 @@ public:
     bool init() override;
 
     FontsLayer* getFontsLayer() const { return m_fonts; }
-    void closeCallBack(eng::Object* sender);
-    void showSkillName(eng::Object* sender);
+    void closeCallBack();
+    void showSkillName();
     /// Logs the characters that were typed, with their codes.
     void editBoxReturn(eng::EditBox* box) override;
 

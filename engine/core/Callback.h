@@ -22,14 +22,22 @@ public:
     template <class T, class Base>
     requires std::is_base_of_v<Base, T> Callback(T* target, R (Base::*method)(Args...)) {
         if (!target || !method) return;
-        m_target = WeakLink::objectBehind(target);
-        m_self = static_cast<Base*>(target);
-        static_assert(sizeof method <= sizeof m_method);
-        std::memcpy(m_method, &method, sizeof method);
+        store<Base>(target, method);
         m_call = [](void* self, const std::byte* stored, Args... args) -> R {
             R (Base::*function)(Args...);
             std::memcpy(&function, stored, sizeof function);
             return (static_cast<Base*>(self)->*function)(std::forward<Args>(args)...);
+        };
+    }
+    /// A function that reads none of the arguments may leave them all out.
+    template <class T, class Base>
+    requires(std::is_base_of_v<Base, T> && sizeof...(Args) > 0) Callback(T* target, R (Base::*method)()) {
+        if (!target || !method) return;
+        store<Base>(target, method);
+        m_call = [](void* self, const std::byte* stored, Args...) -> R {
+            R (Base::*function)();
+            std::memcpy(&function, stored, sizeof function);
+            return (static_cast<Base*>(self)->*function)();
         };
     }
 
@@ -48,6 +56,14 @@ public:
     }
 
 private:
+    template <class Base, class T, class Method>
+    void store(T* target, Method method) {
+        m_target = WeakLink::objectBehind(target);
+        m_self = static_cast<Base*>(target);
+        static_assert(sizeof method <= sizeof m_method);
+        std::memcpy(m_method, &method, sizeof method);
+    }
+
     WeakRef<Object> m_target;
     void* m_self = nullptr;
     R (*m_call)(void*, const std::byte*, Args...) = nullptr;

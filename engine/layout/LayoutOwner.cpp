@@ -64,7 +64,8 @@ bool LayoutOwner::assignCustomProperty(Object* target, std::string_view name, Ob
 
 SenderCallback LayoutOwner::resolveMenuCallback(Object* target, std::string_view name) {
     auto entry = m_lastCallbacks && isSelf(target) ? m_lastCallbacks->find(name) : nullptr;
-    return entry ? SenderCallback(target, entry->menu) : nullptr;
+    if (!entry) return nullptr;
+    return entry->plain ? SenderCallback(target, entry->plain) : SenderCallback(target, entry->menu);
 }
 
 ControlCallback LayoutOwner::resolveControlCallback(Object* target, std::string_view name) {

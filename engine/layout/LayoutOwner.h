@@ -204,11 +204,16 @@ public:
         Entry(const char* name, void (Owner::*function)(Object*))
             : name(name), menu(static_cast<decltype(menu)>(function)) {}
         template <class Owner>
+        Entry(const char* name, void (Owner::*function)())
+            : name(name), plain(static_cast<decltype(plain)>(function)) {}
+        template <class Owner>
         Entry(const char* name, void (Owner::*function)(Object*, unsigned))
             : name(name), control(static_cast<decltype(control)>(function)) {}
 
         std::string_view name;
         void (Object::*menu)(Object*) = nullptr;
+        /// In place of `menu`, for a function that does not ask who was tapped.
+        void (Object::*plain)() = nullptr;
         void (Object::*control)(Object*, unsigned) = nullptr;
     };
 

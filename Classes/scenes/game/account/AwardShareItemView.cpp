@@ -10,7 +10,8 @@ AwardShareItemView* AwardShareItemView::create(drop::Drop* reward) {
 }
 
 bool AwardShareItemView::init(drop::Drop* reward) {
-    if (!reward || !DPopup::init(true) || !addLayout(this, "ui/ccb/common/reward/rewardShare")) return false;
+    if (!reward || !DPopup::init(kAnimated) || !addLayout(this, "ui/ccb/common/reward/rewardShare"))
+        return false;
     closeWith({m_pButton});
     setPointInfo(reward->getPoint());
     return true;

@@ -7,7 +7,7 @@
 #include "scenes/game/account/FirstRechargeGift.h"
 
 bool LowBalance::init() {
-    if (!DPopup::init(true) || !loadUI()) return false;
+    if (!DPopup::init(kAnimated) || !loadUI()) return false;
     showOnly({m_pTPoint, m_pTVip}, 0);
     showIf(m_pFirstRechargeNode, false);
     showVipProgress();
@@ -24,7 +24,7 @@ bool LowBalance::loadUI() {
     if (!addLayout(this, "SN_ui/ccb/sn_shop/SN_beibao_daojubuzu")) return false;
     whenTapped(m_pRecharge, this, &LowBalance::rechargeCallBack);
     whenTapped(m_pVipMenuItem, this, &LowBalance::vipCallBack);
-    whenTapped(m_pClose, this, &LowBalance::closeCallBack);
+    closes(m_pClose, this);
     return true;
 }
 
@@ -46,12 +46,12 @@ void LowBalance::showFirstRechargeGifts() {
         showFirstRechargeGift(m_pItemBoxes[i], gifts->at<user_zelk::FirstPunchInfo>(i));
 }
 
-void LowBalance::rechargeCallBack(Object*) {
+void LowBalance::rechargeCallBack() {
     game()->showRecharge(true);
     closePopup();
 }
 
-void LowBalance::vipCallBack(Object*) {
+void LowBalance::vipCallBack() {
     game()->NavigateTo(navigation::kNavVip);
     closePopup();
 }

@@ -26,9 +26,8 @@ private:
     bool loadUI();
     void showVipProgress();
 
-    void rechargeCallBack(Object*);
-    void vipCallBack(Object*);
-    void closeCallBack(Object*) { closePopup(); }
+    void rechargeCallBack();
+    void vipCallBack();
 
     WeakRef<AccountDelegate> m_delegate;
 

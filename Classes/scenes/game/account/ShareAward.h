@@ -15,11 +15,10 @@ private:
     bool initWithTargets(const std::string& text, const std::string& link, eng::Array* targets);
     void showTarget(TableCell* cell, unsigned index);
     void shareOn(unsigned index);
-    void closeCallBack(Object*) { closePopup(); }
 
     std::string m_text, m_link;
     Ref<eng::Array> m_targets;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
-    Callbacks m_callbacks{this, {{"closeCallBack", &ShareAward::closeCallBack}}};
+    Callbacks m_callbacks{this, {{"closeCallBack", &DPopup::doClosePopup}}};
 };

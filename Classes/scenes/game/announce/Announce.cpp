@@ -43,7 +43,7 @@ void AnnounceCell::setAnnounce(AnnounceInfo* entry) {
     m_pBgSpirite->setContentSize({m_pBgSpirite->getContentSize().width, m_height});
 }
 
-void AnnounceCell::navCallBack(Object*) {
+void AnnounceCell::navCallBack() {
     if (m_delegate) m_delegate->NavigationTo(m_entry);
 }
 

@@ -22,7 +22,7 @@ public:
     void setDelegate(AnnounceDelegate* delegate) { m_delegate = delegate; }
 
 private:
-    void navCallBack(Object*);
+    void navCallBack();
 
     Ref<announce::AnnounceInfo> m_entry;
     WeakRef<AnnounceDelegate> m_delegate;

@@ -36,7 +36,7 @@ bool GonggaolanView::init() {
         });
     m_titles->setPosition(10, 0);
     m_titles->whenRowTapped([this](unsigned row) { select(bulletin(row)); });
-    whenTapped(m_pCloseButton, this, &DPopup::doClosePopup);
+    closes(m_pCloseButton, this);
     setLabel(m_pInfo, "");
     showIf(m_pArrow, false);
     select(bulletin(0));

@@ -14,7 +14,7 @@ protected:
 
 private:
     void animateEnd(sp::Armature*, std::string_view, std::string_view) { close(); }
-    void menuCallBack(Object*) { close(); }
+    void menuCallBack() { close(); }
 
     bool m_isClosed = false;
 };

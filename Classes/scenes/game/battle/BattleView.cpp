@@ -192,11 +192,11 @@ void BattleView::createSkipButton(bool) {
     whenTapped(m_pSkipMenu, this, &BattleView::onSkip);
 }
 
-void BattleView::onSkip(Object*) {
+void BattleView::onSkip() {
     if (m_delegate) m_delegate->skipBattle();
 }
 
-void BattleView::toggleSpeed(Object*) {
+void BattleView::toggleSpeed() {
     battles()->setSpeedUp(!battles()->getSpeedUp());
     updateSpeedUp();
 }
@@ -276,7 +276,7 @@ void BattleView::hideDialog() {
     m_dialog = nullptr;
 }
 
-void BattleView::onNextDialog(Object*) {
+void BattleView::onNextDialog() {
     if (m_delegate) m_delegate->playNextDialog();
 }
 

@@ -50,7 +50,7 @@ public:
 
     void updatePower();
     void updateSpeedUp();
-    void toggleSpeed(Object* = nullptr);
+    void toggleSpeed();
 
 private:
     static constexpr size_t kStars = 3;
@@ -72,8 +72,8 @@ private:
     void breakForGood(UIAnimate* star);
     uint8_t casterSide(const battle::ActionSkill& action) const;
     void startBattle();
-    void onSkip(Object*);
-    void onNextDialog(Object*);
+    void onSkip();
+    void onNextDialog();
 
     WeakRef<BattleDelegate> m_delegate;
     Ref<battle::BattleInfo> m_record;

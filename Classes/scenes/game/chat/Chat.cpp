@@ -34,9 +34,9 @@ uint32_t chatItemId() {
 }  // namespace
 
 bool Chat::init() {
-    if (!DPopup::init(false) || !addLayout(this, "SN_ui/ccb/sn_liaotian/sn_liaotian")) return false;
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_liaotian/sn_liaotian")) return false;
     whenTapped(m_pDevelopButton, this, &Chat::send);
-    whenTapped(m_pCloseButton, this, &DPopup::doClosePopup);
+    closes(m_pCloseButton, this);
     addTextField();
     addTabs();
     return true;
@@ -135,7 +135,7 @@ void Chat::limitText() {
     if (text.size() > kLongestMessage) m_textField->setText(eng::cut(text, kLongestMessage));
 }
 
-void Chat::send(Object*) {
+void Chat::send() {
     const std::string& text = m_textField->getText();
     if (m_channel == kChannelGuild) {
         chatModel()->sendGuildMsg(text);

@@ -34,7 +34,7 @@ private:
     void updateGuildInfo();
 
     void limitText();
-    void send(Object*);
+    void send();
     void clearText();
     void followChatItem();
     void updataChatItem();

@@ -57,7 +57,7 @@ void ChatButton::setHaveNew(bool haveNew) {
     showIf(m_newMark, haveNew);
 }
 
-void ChatButton::chatCallback(Object*) {
+void ChatButton::chatCallback() {
     game()->openPopup(Chat::create());
 }
 

@@ -13,7 +13,7 @@ public:
     void setHaveNew(bool haveNew);
 
 private:
-    void chatCallback(eng::Object*);
+    void chatCallback();
     void adjustPosition();
 
     eng::Ref<eng::Node> m_newMark;

@@ -45,8 +45,8 @@ bool ChatViewCell::init() {
 void ChatViewCell::setChatInfo(const chat::ChatInfo& message) {
     const bool isSystem = message.getUid() == 0;
     const std::string text = models()->getFilterModel()->filter(message.getMsg());
-    showIf({m_pTitleSystemBg, m_pName, m_pText}, isSystem);
-    showIf({m_pTitleNormalBg, m_pNameNormal, m_pTextNormal}, !isSystem);
+    showEither({m_pTitleSystemBg, m_pName, m_pText}, {m_pTitleNormalBg, m_pNameNormal, m_pTextNormal},
+               isSystem);
     if (isSystem) {
         setLabel(m_pName, titleOf(message));
         showBubble(kSystem, write(m_pText, text));

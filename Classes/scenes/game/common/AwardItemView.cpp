@@ -81,7 +81,7 @@ AwardItemView* AwardItemView::create(drop::Drop* reward) {
 
 bool AwardItemView::init(drop::Drop* reward) {
     auto look = RewardLook::of(reward);
-    if (!look || reward->getLingNum() || !DPopup::init(true) || !addLayout(this, kLayout)) return false;
+    if (!look || reward->getLingNum() || !DPopup::init(kAnimated) || !addLayout(this, kLayout)) return false;
     if (auto piece = reward->getEquip()) checkProperty(*piece->getBaseInfo());
 
     if (!reward->getChiNum()) fill(m_pContainer, nullptr);

@@ -29,7 +29,7 @@ void AwardListViewCell::setAwardItems(Array* rewards) {
 
 bool BaseAwardListView::init(Array* rewards) {
     m_rewards = rewards;
-    if (!rewards || !DPopup::init(true)) return false;
+    if (!rewards || !DPopup::init(kAnimated)) return false;
     addChildrenBeforeList();
     m_rowLayout = DCCBReader::loadKept(kRowLayout);
     if (!eng::check(m_pContainer, "no place for the list of rewards") || !m_rowLayout) return false;

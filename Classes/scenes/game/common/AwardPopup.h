@@ -5,8 +5,8 @@
 /// A popup that shows rewards.
 class AwardPopup : public DPopup, public LayoutOwner {
 public:
-    void closeCallBack(Object* = nullptr) { removeFromParent(); }
-    void shareCallBack(Object* = nullptr) {
+    void closeCallBack() { removeFromParent(); }
+    void shareCallBack() {
         Ref<AwardPopup> hold(this);
         postToGame("share msg", eng::String::create(tr("ShareMessage")));
         removeFromParent();

@@ -8,7 +8,7 @@ void BoxPreviewView::addChildrenBeforeList() {
     addLayout(this, kListLayout);
     closeWith({m_pConfirmButton, m_pCloseButton});
     setAwardName("");
-    showIf({m_pButtonUse, m_pUse, m_pAmount}, false);
+    hideAll({m_pButtonUse, m_pUse, m_pAmount});
 }
 
 void BoxPreviewView::showLabel(BoxViewLabelType type) {

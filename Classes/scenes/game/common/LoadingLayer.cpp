@@ -143,7 +143,7 @@ void LoadingLayer::setMenuEnabled(bool enabled) {
     m_pAnimateCenter->playWithName("ani2");
 }
 
-void LoadingLayer::callBackTouch(Object*) {
+void LoadingLayer::callBackTouch() {
     if (!m_waitsForTap) return;
     Ref<LoadingLayer> hold(this);
     unschedule(&LoadingLayer::tapByItself);

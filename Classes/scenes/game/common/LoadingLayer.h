@@ -35,7 +35,7 @@ public:
     void setLoadingPercent(float fraction);
     /// Switched on, the layer waits a moment for a tap and then tells its delegate.
     void setMenuEnabled(bool enabled);
-    void callBackTouch(Object* = nullptr);
+    void callBackTouch();
 
 private:
     void animationComplete(UIAnimate* animate) override;

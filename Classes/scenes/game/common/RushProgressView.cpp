@@ -1,12 +1,12 @@
 #include "scenes/game/common/RushProgressView.h"
 
 bool RushProgressView::init() {
-    if (!DPopup::init(false) || !addLayout(this, "SN_ui/ccb/sn_map/SN_map_saodang")) return false;
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_map/SN_map_saodang")) return false;
     fill(m_pAniContainer, resources()->getUIAnimate("rush"));
     m_list = addList<RushProgressViewCell>(
         m_pContainer, {494, 45}, [this] { return m_lines.size(); },
         [this](RushProgressViewCell* cell, unsigned index) { cell->setInfo(m_lines[index]); });
-    whenTapped(m_pCancel, this, &DPopup::doClosePopup);
+    closes(m_pCancel, this);
     return true;
 }
 

@@ -5,7 +5,7 @@
 #include "network/HttpClient.h"
 
 bool OtherFormationView::init() {
-    if (!DPopup::init(false) || !addLayout(this, "ui/ccb/formation/otherFormation")) return false;
+    if (!DPopup::init() || !addLayout(this, "ui/ccb/formation/otherFormation")) return false;
     addPager();
     m_heads = OtherFormationListView::create([this](unsigned index) { setCurrentPage(index); });
     m_pWarriorListContainer->addChild(m_heads);

@@ -140,13 +140,13 @@ void HomeMenu::springOpen() {
     }
 }
 
-void HomeMenu::toggleMenu(Object*) {
+void HomeMenu::toggleMenu() {
     m_opened = !m_opened;
     updateView(true);
 }
 
 void HomeMenu::hide() {
-    if (m_opened) toggleMenu(nullptr);
+    if (m_opened) toggleMenu();
 }
 
 // --- taps ---

@@ -39,7 +39,7 @@ private:
     void addFeature(const navigation::NavigationNode* node);
     void updateView(bool animated);
     void springOpen();
-    void toggleMenu(Object*);
+    void toggleMenu();
     void menuCallBack(Object* sender);
 
     WeakRef<NavigationDelegate> m_delegate;

@@ -135,11 +135,11 @@ void HomeView::menuCallback(Object* sender) {
     if (m_delegate) m_delegate->NavigateTo(NavigationType(tagOf(sender)));
 }
 
-void HomeView::getAwardCallBack(Object*) {
+void HomeView::getAwardCallBack() {
     if (m_delegate) m_delegate->NavigateTo(kNavPrize);
 }
 
-void HomeView::reChargeCallBack(Object*) {
+void HomeView::reChargeCallBack() {
     postToGame("show recharge");
 }
 
@@ -169,6 +169,6 @@ void HomeView::callBackHome(Object* sender) {
     }
 }
 
-void HomeView::menuToggleCallBack(Object*) {
+void HomeView::menuToggleCallBack() {
     m_heroShow->hideHeroTalk();
 }

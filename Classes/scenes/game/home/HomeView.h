@@ -43,10 +43,10 @@ private:
     void showLotteryDing(float = 0);
 
     void menuCallback(Object* sender);
-    void getAwardCallBack(Object*);
-    void reChargeCallBack(Object*);
+    void getAwardCallBack();
+    void reChargeCallBack();
     void callBackHome(Object* sender);
-    void menuToggleCallBack(Object*);
+    void menuToggleCallBack();
 
     WeakRef<NavigationDelegate> m_delegate;
     Ref<HeroShowView> m_heroShow;

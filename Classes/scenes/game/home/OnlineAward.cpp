@@ -14,8 +14,9 @@ std::string withUnits(uint32_t seconds) {
 }  // namespace
 
 bool OnlineAward::init() {
-    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_zaixianlibao/sn_zaixianlibao")) return false;
-    whenTapped(m_pCloseButton, this, &OnlineAward::doClosePopup);
+    if (!DPopup::init(kAnimated) || !addLayout(this, "SN_ui/ccb/sn_zaixianlibao/sn_zaixianlibao"))
+        return false;
+    closes(m_pCloseButton, this);
     whenTapped(m_pConfirmButton, this, &OnlineAward::confirmCallBack);
     showRewards();
     refreshOnlineAward();
@@ -39,7 +40,7 @@ void OnlineAward::refreshOnlineAward() {
             m_pTime, serverTime() + wait, [this] { refreshOnlineAward(); }, withUnits);
 }
 
-void OnlineAward::confirmCallBack(Object*) {
+void OnlineAward::confirmCallBack() {
     gameServer()->getOnlineAward({this, &OnlineAward::onOnlineAward});
 }
 

@@ -14,7 +14,7 @@ public:
 private:
     void showRewards();
     void refreshOnlineAward();
-    void confirmCallBack(Object*);
+    void confirmCallBack();
     void onOnlineAward(const Json::Value& request, const Json::Value& answer);
 
     Members<AwardItemSmall, 4> m_pAwards{this, "m_pAward", 1};

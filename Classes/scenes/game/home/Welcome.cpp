@@ -4,7 +4,7 @@
 #include "model/loginreward/LoginRewardModel.h"
 
 bool Welcome::init() {
-    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_huanying/SN_huanying")) return false;
+    if (!DPopup::init(kAnimated) || !addLayout(this, "SN_ui/ccb/sn_huanying/SN_huanying")) return false;
     whenTapped(m_pMenuItem, this, &Welcome::onTouchBack);
     if (const loginreward::WelcomeData* greeting = models()->getLoginRewardModel()->getWelcomeData()) {
         setLabel(m_pContent, greeting->getText());
@@ -14,6 +14,6 @@ bool Welcome::init() {
     return true;
 }
 
-void Welcome::onTouchBack(Object*) {
+void Welcome::onTouchBack() {
     if (m_pMenuItem->isVisible()) closePopup();
 }

@@ -10,7 +10,7 @@ public:
     void onBackKey() override { closePopup(); }
 
 private:
-    void onTouchBack(Object*);
+    void onTouchBack();
 
     Member<MenuItem> m_pMenuItem{this, "m_pMenuItem"};
     Member<Node> m_pContainer{this, "m_pContainer"};

@@ -28,7 +28,7 @@ void ChangeName::editBoxReturn(eng::EditBox* box) {
     box->setText(std::string(eng::cutCharacters(box->getText(), kLongestName)));
 }
 
-void ChangeName::randNameCallBack(Object*) {
+void ChangeName::randNameCallBack() {
     gameServer()->randUserName({this, &ChangeName::onRandomName});
 }
 
@@ -36,7 +36,7 @@ void ChangeName::onRandomName(const Json::Value&, const Json::Value& answer) {
     if (succeeded(answer)) m_name->setText(JsonView(answer)["data"]["name"].text());
 }
 
-void ChangeName::submitCallBack(Object*) {
+void ChangeName::submitCallBack() {
     const std::string& name = m_name->getText();
     if (name.empty()) return tip("UsernameCantBlank");
     gameServer()->useItem(configUnsigned("ITEM_CHANGE_NAME"), name.c_str(), {this, &ChangeName::finishStep});

@@ -14,11 +14,11 @@ public:
 private:
     bool loadUI();
 
-    void randNameCallBack(Object* = nullptr);
+    void randNameCallBack();
     void onRandomName(const Json::Value& request, const Json::Value& answer);
-    void submitCallBack(Object*);
+    void submitCallBack();
     void finishStep(const Json::Value& request, const Json::Value& answer);
-    void cancelCallBack(Object*) { removeFromParent(); }
+    void cancelCallBack() { removeFromParent(); }
 
     Ref<DEditBox> m_name;
 

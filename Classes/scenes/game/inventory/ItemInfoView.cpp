@@ -123,11 +123,11 @@ void ItemInfoView::showButton() {
     whenTapped(m_pUseMenuItem, this, m_isUsable ? &ItemInfoView::useCallback : &ItemInfoView::closeCallBack);
 }
 
-void ItemInfoView::useCallback(Object*) {
+void ItemInfoView::useCallback() {
     if (m_pInventoryDelegate) m_pInventoryDelegate->useItem(m_stack);
 }
 
-void ItemInfoView::closeCallBack(Object*) {
+void ItemInfoView::closeCallBack() {
     if (m_pInventoryDelegate)
         m_pInventoryDelegate->closeInfoView(kItemInfo);
     else if (m_pPveDelegate)

@@ -33,7 +33,7 @@ public:
     void setItemInfo(item::ItemBase* item) { setItemInfo(item::ItemInfo::create(item)); }
     void setAvatarInfo(const avatar::AvatarBaseInfo* dress);
 
-    void closeCallBack(Object* = nullptr);
+    void closeCallBack();
 
 private:
     void binding();
@@ -41,7 +41,7 @@ private:
     void showItem(const item::ItemBase& item);
     void showBonus(const avatar::AvatarBaseInfo& dress);
     void showButton();
-    void useCallback(Object*);
+    void useCallback();
 
     WeakRef<InventoryDelegate> m_pInventoryDelegate;
     WeakRef<PveDelegate> m_pPveDelegate;

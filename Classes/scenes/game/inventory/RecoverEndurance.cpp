@@ -11,7 +11,7 @@ constexpr const char* kItem[] = {"Endurance_Dan", "Little_Endurance_Dan"};
 }  // namespace
 
 bool RecoverEndurance::init() {
-    if (!DPopup::init(true)) return false;
+    if (!DPopup::init(kAnimated)) return false;
     addLayout(this, "SN_ui/ccb/sn_map/SN_map_tishi");
     if (!m_pUseButtons[kLarge] || !m_pUseButtons[kSmall] || !m_pCloseButton) {
         analytics()->logErrorWithMsg("Error ccb in Recover Endurance init.", kErrorResource);
@@ -19,7 +19,7 @@ bool RecoverEndurance::init() {
     }
     for (Portion portion : {kLarge, kSmall})
         whenTapped(m_pUseButtons[portion], this, &RecoverEndurance::useCallBack, portion);
-    whenTapped(m_pCloseButton, this, &RecoverEndurance::closeCallBack);
+    closes(m_pCloseButton, this);
     updateView();
     return true;
 }

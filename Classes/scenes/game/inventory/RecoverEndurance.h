@@ -15,7 +15,6 @@ private:
 
     void updateView();
     void useCallBack(Object* sender);
-    void closeCallBack(Object*) { closePopup(); }
 
     Members<AwardItemSmall, kPortions> m_pIcons{this, {"m_pIcon", "m_pSmallIcon"}};
     Members<BitmapLabel, kPortions> m_pCounts{this, {"m_pRemain", "m_pSmallRemain"}};

@@ -13,7 +13,7 @@ constexpr const char* kMostRaises[] = {"LIMIT_MAX_NUM1", "LIMIT_MAX_NUM2"};
 }  // namespace
 
 bool UpperLimitEndurance::init() {
-    if (!DPopup::init(true)) return false;
+    if (!DPopup::init(kAnimated)) return false;
     addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao_tishi");
     if (!m_pUseButtons[kPower] || !m_pUseButtons[kEndurance] || !m_pCloseButton) {
         analytics()->logErrorWithMsg("Error ccb in UpperLimitEndurance init.", kErrorResource);
@@ -21,7 +21,7 @@ bool UpperLimitEndurance::init() {
     }
     for (Pill pill : {kPower, kEndurance})
         whenTapped(m_pUseButtons[pill], this, &UpperLimitEndurance::useCallBack, pill);
-    whenTapped(m_pCloseButton, this, &UpperLimitEndurance::closeCallBack);
+    closes(m_pCloseButton, this);
     return true;
 }
 

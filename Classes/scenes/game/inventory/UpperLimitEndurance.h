@@ -17,7 +17,6 @@ private:
     void updateView();
     void showPill(Pill pill, int32_t raised);
     void useCallBack(Object* sender);
-    void closeCallBack(Object*) { closePopup(); }
 
     Members<AwardItemSmall, kPills> m_pIcons{this, {"m_pPowerIcon", "m_pEnduIcon"}};
     Members<Label, kPills> m_pCounts{this, {"m_pPowerNum", "m_pEnduNum"}};

@@ -22,15 +22,15 @@ mall::ProductInfo* findProduct(uint32_t itemId) {
 }  // namespace
 
 bool BuyPopup::init() {
-    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao_tankuang_goumai"))
+    if (!DPopup::init(kAnimated) || !addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao_tankuang_goumai"))
         return false;
     m_count = std::max(1, int(eng::toInteger(m_pCount->getString())));
     whenTapped(m_pJianhao, this, &BuyPopup::changeCallBackReduce);
     whenTapped(m_pJiahao, this, &BuyPopup::changeCallBackAdd);
     whenTapped(m_pJiajiahao, this, &BuyPopup::changeCallBackAdd10);
     whenTapped(m_pConfirmButton, this, &BuyPopup::doBuy);
-    whenTapped(m_pCancelButton, this, &BuyPopup::closeCallBack);
-    whenTapped(m_pCloseButton, this, &BuyPopup::closeCallBack);
+    closes(m_pCancelButton, this);
+    closes(m_pCloseButton, this);
     return true;
 }
 
@@ -59,7 +59,7 @@ void BuyPopup::addNum(int change) {
     setLabel(m_pTotalPrice, getTotalPrice());
 }
 
-void BuyPopup::doBuy(Object*) {
+void BuyPopup::doBuy() {
     if (!m_product) return;
     if (!m_product->isCanBuy())
         postToGame("not enough vip level");

@@ -20,12 +20,11 @@ private:
     void addNum(int change);
     uint64_t getTotalPrice() const { return uint64_t(m_count) * m_product->getPrice(); }
 
-    void changeCallBackReduce(Object*) { addNum(-1); }
-    void changeCallBackAdd(Object*) { addNum(1); }
-    void changeCallBackAdd10(Object*) { addNum(10); }
-    void doBuy(Object*);
+    void changeCallBackReduce() { addNum(-1); }
+    void changeCallBackAdd() { addNum(1); }
+    void changeCallBackAdd10() { addNum(10); }
+    void doBuy();
     void buyCallback(const Json::Value& request, const Json::Value& answer);
-    void closeCallBack(Object*) { closePopup(); }
 
     /// Null when the shop does not sell the item.
     Ref<mall::ProductInfo> m_product;

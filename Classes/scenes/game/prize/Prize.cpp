@@ -62,6 +62,6 @@ void Prize::onBackKey() {
     if (!m_details->close()) closeCallBack();
 }
 
-void Prize::closeCallBack(Object*) {
+void Prize::closeCallBack() {
     game()->NavigateTo(navigation::kNavHome);
 }

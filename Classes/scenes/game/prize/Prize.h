@@ -23,7 +23,7 @@ public:
 private:
     void updateView();
     void showRow(PrizeCell* cell, unsigned index);
-    void closeCallBack(Object* = nullptr);
+    void closeCallBack();
 
     Ref<eng::Array> m_prizes = eng::Array::create();
     Ref<DList> m_list;

@@ -62,11 +62,10 @@ void PrizeCell::updateView() {
     showIf(m_pAmountContainer, true);
     setLabel(m_pAmount, m_prize->getDropNum());
     setLabel(m_pDesc, m_prize->getDesc());
-    showIf(m_pDrawContainer, m_prize->isQualified());
-    showIf(m_pInProcess, !m_prize->isQualified());
+    showEither(m_pDrawContainer, m_pInProcess, m_prize->isQualified());
 }
 
-void PrizeCell::viewCallBack(Object*) {
+void PrizeCell::viewCallBack() {
     if (!m_delegate) return;
     const uint32_t id = m_prize->getDropId();
     switch (m_prize->getDropType()) {
@@ -85,7 +84,7 @@ void PrizeCell::viewCallBack(Object*) {
     }
 }
 
-void PrizeCell::drawCallBack(Object*) {
+void PrizeCell::drawCallBack() {
     eng::log("draw call back");
     if (m_prize->getCheckerType() == prize::kCheckerLoginDays)
         gameServer()->activityTLoginAward(m_prize->getThreshold());

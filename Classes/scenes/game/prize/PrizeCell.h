@@ -23,8 +23,8 @@ public:
 
 private:
     void updateView();
-    void viewCallBack(Object*);
-    void drawCallBack(Object*);
+    void viewCallBack();
+    void drawCallBack();
 
     WeakRef<PrizeDelegate> m_delegate;
     Ref<prize::PrizeItem> m_prize;

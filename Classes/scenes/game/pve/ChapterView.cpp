@@ -149,6 +149,6 @@ void ChapterView::prepareToExit(uint32_t cid) {
     m_chapterPicture->setPosition(m_pNodeBg->getPosition() - newest->getSpot());
 }
 
-void ChapterView::onOpenTianqi(Object*) {
+void ChapterView::onOpenTianqi() {
     if (m_pDelegate) m_pDelegate->showTianqiChapterView();
 }

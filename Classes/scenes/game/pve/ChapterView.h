@@ -33,7 +33,7 @@ private:
     void showChapterPicture();
     void prepareToEnter();
     void enterActionFinished();
-    void onOpenTianqi(Object*);
+    void onOpenTianqi();
 
     Ref<WorldMap> m_world;
     Ref<Sprite> m_chapterPicture;

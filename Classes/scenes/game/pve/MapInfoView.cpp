@@ -40,7 +40,7 @@ bool MapInfoView::init() {
     for (Node* point : m_pBtnProgress) makeSign(point, false);
     makeSign(m_pBtnPve, true);
     hideResult();
-    showIf({m_pNodeFight, m_pNodeViewOrEvade, m_pNodeGot}, false);
+    hideAll({m_pNodeFight, m_pNodeViewOrEvade, m_pNodeGot});
 
     if (m_pBoxPlan) whenTapped(m_pBoxPlan->getTouchEvent(), this, &MapInfoView::onTouchItem1);
     whenTapped(m_pBtnElite, this, &MapInfoView::touchElite);
@@ -146,13 +146,12 @@ void MapInfoView::AdjustExplorePoint() {
 void MapInfoView::showBattleIfNeeded() {
     if (!m_map) return;
     const bool atBattle = m_map->isNextStepLast() && !(m_pNodeGot && m_pNodeGot->isVisible());
-    showIf(m_pNodeFight, atBattle);
-    showIf(m_pNodeExplore, !atBattle);
+    showEither(m_pNodeFight, m_pNodeExplore, atBattle);
 }
 
 // --- a step ---
 
-void MapInfoView::onTouchExplore(Object*) {
+void MapInfoView::onTouchExplore() {
     showIf(m_pNodeGot, false);
     if (!m_map || !m_delegate) return;
     if (!player()->hasPower()) return m_delegate->showPowerNotEnough();
@@ -194,18 +193,18 @@ void MapInfoView::hideResult() {
 
 // --- the ways out ---
 
-void MapInfoView::onTouchArrow(Object*) {
+void MapInfoView::onTouchArrow() {
     if (m_delegate) m_delegate->hideMapInfoView();
 }
 
-void MapInfoView::onTouchItem1(Object*) {
+void MapInfoView::onTouchItem1() {
     if (m_delegate && m_chapter) m_delegate->showTouchItem(m_chapter->cid);
 }
 
-void MapInfoView::touchElite(Object*) {
+void MapInfoView::touchElite() {
     if (m_delegate) m_delegate->showEliteView();
 }
 
-void MapInfoView::callBackWonder(Object*) {
+void MapInfoView::callBackWonder() {
     game()->NavigateTo(navigation::kNavWonder);
 }

@@ -43,13 +43,13 @@ private:
     void AdjustExplorePoint();
     void showBattleIfNeeded();
 
-    void onTouchExplore(Object*);
+    void onTouchExplore();
     void displayExploreAnimation();
     void exploreEnd(Object*);
-    void onTouchArrow(Object*);
-    void onTouchItem1(Object*);
-    void touchElite(Object*);
-    void callBackWonder(Object*);
+    void onTouchArrow();
+    void onTouchItem1();
+    void touchElite();
+    void callBackWonder();
 
     WeakRef<PveDelegate> m_delegate;
     Ref<pve::MapInfo> m_map;

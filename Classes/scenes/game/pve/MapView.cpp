@@ -157,7 +157,7 @@ void MapView::prepareToExitForMap(const pve::MapInfo& map) {
         Parallel::create({ScaleTo::create(kExitTime, kDiveScale), FadeOut::create(kExitTime)}));
 }
 
-void MapView::onTouchArrow(Object*) {
+void MapView::onTouchArrow() {
     if (!m_chapter) return;
     leave([cid = m_chapter->cid, toActivity = isActivity()](PveDelegate& root) {
         if (toActivity)
@@ -172,13 +172,13 @@ void MapView::onTouchArrow(Object*) {
     slideAway(m_pNodeDrop, {0, -1500});
 }
 
-void MapView::callBackAllStar(Object*) {
+void MapView::callBackAllStar() {
     if (m_pDelegate && m_chapter) m_pDelegate->getGradeAward(m_chapter->cid);
 }
 
 // --- sweeping ---
 
-void MapView::callBackRush(Object*) {
+void MapView::callBackRush() {
     const pve::MapInfo* map = centerMap();
     if (!map) return;
     if (!map->isWon()) return tip("MapScoreZero");

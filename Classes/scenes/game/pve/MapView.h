@@ -36,9 +36,9 @@ private:
     bool isActivity() const;
     pve::MapInfo* lastShownMap() const;
 
-    void onTouchArrow(Object*);
-    void callBackAllStar(Object*);
-    void callBackRush(Object*);
+    void onTouchArrow();
+    void callBackAllStar();
+    void callBackRush();
     void offerToClearCoolDown();
     void onRushUpdated();
 

@@ -16,7 +16,7 @@ bool MapWheelScreen::init() {
     if (!WheelScreen::init()) return false;
     m_backgroundOrigin = m_pNodeBg->getPosition();
     setLabel(m_pLblPlan, "0");
-    showFirst(m_pBoxDrops, 0);
+    hideAll(m_pBoxDrops);
     for (int i = 0; ItemBox * box : m_pBoxDrops)
         whenTapped(box ? box->getTouchEvent() : nullptr, this, &MapWheelScreen::dropTouchEventHandler, i++);
     return true;
@@ -57,7 +57,7 @@ void MapWheelScreen::lookAt(const pve::MapInfo& map, float seconds) {
 }
 
 void MapWheelScreen::showDrops(const pve::MapInfo& map, const Array* mapsWithDrops, bool isBoss) {
-    showFirst(m_pBoxDrops, 0);
+    hideAll(m_pBoxDrops);
     m_drops = {};
     auto isThatMap = [&](const pve::MapInfo* other) { return other->mid == map.mid; };
     if (!mapsWithDrops || !mapsWithDrops->find<pve::MapInfo>(isThatMap)) return;

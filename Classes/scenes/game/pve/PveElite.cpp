@@ -25,7 +25,7 @@ class PveEliteCell : public OwnedRow<PveEliteCell, MapWheelCell, PveElite> {
 bool PveElite::init() {
     if (!MapWheelScreen::init()) return false;
     m_highlightPlace = {260, 64};
-    showIf({m_pNodeAllStar, m_pNodeFame, m_pNodeBack, m_pNodeQiyu}, false);
+    hideAll({m_pNodeAllStar, m_pNodeFame, m_pNodeBack, m_pNodeQiyu});
     showIf(m_pCoinTip, true);
     showAsCurrent(m_pBtnElite);
     whenTapped(m_pBtnPve, this, &PveElite::callBackPve);
@@ -74,14 +74,14 @@ void PveElite::updateDropInfo() {
     showDrops(*map, model()->getEliteDrop(map->cid), true);
 }
 
-void PveElite::callBackPve(Object*) {
+void PveElite::callBackPve() {
     leave([](PveDelegate& root) { root.showChapterView(); });
     for (Node* node : NodeList{m_pJuqingNode, m_pQiyuNode}) slideAway(node, {0, 200});
     slideAway(m_pNodeDrop, {0, -1500});
     slideAway(m_pCoinTip, {0, -820});
 }
 
-void PveElite::callBackRush(Object*) {
+void PveElite::callBackRush() {
     if (!maySweep("sweep_elitemap_VIP")) return tip("EliteMapTips1");
     EliteSweep::Maps queue;
     for (pve::MapInfo* map : m_maps.each<pve::MapInfo>())

@@ -17,8 +17,8 @@ private:
     void onMapsUpdated();
     /// Shows the picture and the rewards of the centre map.
     void updateDropInfo();
-    void callBackPve(Object*);
-    void callBackRush(Object*);
+    void callBackPve();
+    void callBackRush();
 
     Ref<EliteSweep> m_sweep;
 

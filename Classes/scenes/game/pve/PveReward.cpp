@@ -48,6 +48,6 @@ void PveReward::onTouchGet(Object* sender) {
     if (m_delegate) m_delegate->onTouchPveRewardOk(m_chapter->cid, award->vipLevel);
 }
 
-void PveReward::onTouchBack(Object*) {
+void PveReward::onTouchBack() {
     if (m_delegate) m_delegate->onTouchPveRewardCancel(m_chapter ? m_chapter->cid : 0);
 }

@@ -26,7 +26,7 @@ private:
     void updateInfo();
     void showAward(size_t index);
     void onTouchGet(Object* sender);
-    void onTouchBack(Object*);
+    void onTouchBack();
 
     Ref<pve::ChapterInfo> m_chapter;
     WeakRef<PveRewardDelegate> m_delegate;

@@ -25,7 +25,7 @@ bool hasHigherVipLevel() {
 }  // namespace
 
 bool RecoverPower::init() {
-    if (!DPopup::init(false) || !addLayout(this, "SN_ui/ccb/sn_tilibuzu/SN_tilibuzu_tankuang")) return false;
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_tilibuzu/SN_tilibuzu_tankuang")) return false;
     whenTapped(m_pCannelButton, this, &RecoverPower::closeCallBack);
     whenTapped(m_pCloseButton, this, &RecoverPower::closeCallBack);
     whenTapped(m_pAddButton, this, &RecoverPower::addCallBack);
@@ -77,7 +77,7 @@ void RecoverPower::setCount(uint32_t count) {
     updateView();
 }
 
-void RecoverPower::submitCallBack(Object*) {
+void RecoverPower::submitCallBack() {
     if (m_isSwordPage) return gameServer()->superWeaponBuy(m_count, {this, &RecoverPower::buyCallBack});
     const Offer sale = offer();
     if (m_count > sale.left) {
@@ -91,7 +91,7 @@ void RecoverPower::buyCallBack(const Json::Value&, const Json::Value& answer) {
     if (succeeded(answer) && isRunning()) closeCallBack();
 }
 
-void RecoverPower::closeCallBack(Object*) {
+void RecoverPower::closeCallBack() {
     const Ref<Node> hold(this);
     if (m_isSwordPage) closePopup();
     if (m_delegate)

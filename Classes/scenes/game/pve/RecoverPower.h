@@ -30,13 +30,13 @@ private:
     void updateView();
     void setCount(uint32_t count);
 
-    void addCallBack(Object*) { setCount(m_count + 1); }
-    void addMaxCallBack(Object*) { setCount(offer().left); }
-    void subCallBack(Object*) { setCount(m_count - 1); }
-    void subMinCallBack(Object*) { setCount(1); }
-    void submitCallBack(Object*);
+    void addCallBack() { setCount(m_count + 1); }
+    void addMaxCallBack() { setCount(offer().left); }
+    void subCallBack() { setCount(m_count - 1); }
+    void subMinCallBack() { setCount(1); }
+    void submitCallBack();
     void buyCallBack(const Json::Value& request, const Json::Value& answer);
-    void closeCallBack(Object* = nullptr);
+    void closeCallBack();
 
     WeakRef<PveDelegate> m_delegate;
     bool m_isSwordPage = false;

@@ -6,10 +6,10 @@
 #include "scenes/game/settlement/LineUpGains.h"
 
 bool RushSettle::init() {
-    if (!DPopup::init(false) || !addLayout(this, "SN_ui/ccb/sn_battle/SN_battleover")) return false;
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_battle/SN_battleover")) return false;
     whenTapped(m_pClose, this, &RushSettle::closeCallBack);
     showIf({m_pSaodang, m_pWarriors}, true);
-    showIf({m_pWin, m_pLose, m_pUpgrade, m_pStarMenu, m_pReplayNode}, false);
+    hideAll({m_pWin, m_pLose, m_pUpgrade, m_pStarMenu, m_pReplayNode});
     return true;
 }
 
@@ -26,7 +26,7 @@ void RushSettle::onExit() {
 }
 
 void RushSettle::setType(settlement::RushType type) {
-    if (type == settlement::kRushElite) showIf({m_pMapName, m_pExpFirst}, false);
+    if (type == settlement::kRushElite) hideAll({m_pMapName, m_pExpFirst});
 }
 
 void RushSettle::setInfo(settlement::SettlementInfoPve* info) {
@@ -49,7 +49,7 @@ void RushSettle::releaseRewards() {
     postToGame("pve can get reputation");
 }
 
-void RushSettle::closeCallBack(Object*) {
+void RushSettle::closeCallBack() {
     releaseRewards();
     closePopup();
 }

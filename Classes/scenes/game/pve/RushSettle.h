@@ -21,7 +21,7 @@ public:
 private:
     void updateView();
     void releaseRewards();
-    void closeCallBack(Object*);
+    void closeCallBack();
 
     Ref<settlement::SettlementInfoPve> m_info;
 

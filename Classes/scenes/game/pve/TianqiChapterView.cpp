@@ -113,7 +113,7 @@ void TianqiChapterView::SNWheelViewStopWheeling(SNWheelView* wheel, unsigned ind
 
 // --- buttons ---
 
-void TianqiChapterView::callBackChapter(Object*) {
+void TianqiChapterView::callBackChapter() {
     if (m_pDelegate) m_pDelegate->showChapterView();
 }
 
@@ -127,7 +127,7 @@ void TianqiChapterView::setActivityAwardBtn() {
         m_pActivityAwardAni->stop();
 }
 
-void TianqiChapterView::getActivityAward(Object*) {
+void TianqiChapterView::getActivityAward() {
     gameServer()->getPveActivityAward({this, &TianqiChapterView::activityAwardCallBak});
 }
 

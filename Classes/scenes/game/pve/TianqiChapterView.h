@@ -28,8 +28,8 @@ private:
     void prepareToEnter();
     void setActivityAwardBtn();
 
-    void callBackChapter(Object*);
-    void getActivityAward(Object*);
+    void callBackChapter();
+    void getActivityAward();
     void activityAwardCallBak(const Json::Value& request, const Json::Value& answer);
 
     bool m_isFromActivityMapList = false;

@@ -43,7 +43,7 @@ void WheelCell::showLook(Look look) {
     showOnly(m_animations, look);
 }
 
-void WheelCell::onTouchArrow(Object*) {
+void WheelCell::onTouchArrow() {
     if (m_record) open();
 }
 

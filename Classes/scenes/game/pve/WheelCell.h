@@ -36,7 +36,7 @@ protected:
     Member<MenuItem> m_pBtnMapBoss{this, "m_pBtnMapBoss"};
 
 private:
-    void onTouchArrow(Object*);
+    void onTouchArrow();
 
     Ref<ValueObjcet> m_record;
     /// None at first: a layout may show the hint without playing it.

@@ -28,7 +28,7 @@ bool WheelScreen::init() {
     m_wheel->setWheelDelegate(this);
     m_pNodeContainer->addChild(m_wheel);
 
-    showIf({m_RushTimeT, m_pCoinTip}, false);
+    hideAll({m_RushTimeT, m_pCoinTip});
     if (m_pBoxPlan) whenTapped(m_pBoxPlan->getTouchEvent(), this, &WheelScreen::onTouchEquip);
     whenTapped(m_pBtnElite, this, &WheelScreen::touchElite);
     whenTapped(m_pBtnWonder, this, &WheelScreen::callBackWonder);
@@ -161,10 +161,10 @@ void WheelScreen::onTouchEquip(Object* sender) {
     if (m_pDelegate) m_pDelegate->showTouchItem(uint32_t(tagOf(sender)));
 }
 
-void WheelScreen::touchElite(Object*) {
+void WheelScreen::touchElite() {
     if (m_pDelegate) m_pDelegate->showEliteView();
 }
 
-void WheelScreen::callBackWonder(Object*) {
+void WheelScreen::callBackWonder() {
     game()->NavigateTo(navigation::kNavWonder);
 }

@@ -87,8 +87,8 @@ private:
     void addArmatureToCell(WheelCell* row);
 
     void onTouchEquip(Object* sender);
-    void touchElite(Object*);
-    void callBackWonder(Object*);
+    void touchElite();
+    void callBackWonder();
 
     Ref<sp::Armature> m_highlight;
     bool m_isTouching = false, m_isWheeling = false;

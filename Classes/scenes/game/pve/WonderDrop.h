@@ -41,14 +41,14 @@ private:
     void showChestState(ChestState state);
     void showTimeLeft();
 
-    void leftCallBack(Object*) { choose(Side::Left); }
-    void rightCallBack(Object*) { choose(Side::Right); }
+    void leftCallBack() { choose(Side::Left); }
+    void rightCallBack() { choose(Side::Right); }
     void choose(Side side);
     void onMessageBoxComfirm(MessageType answer, DMessageBox*);
     void deal(bool buy);
     void wonderCallBack(const Json::Value& request, const Json::Value& answer);
 
-    void closeCallBack(Object*) { animateBeforeClose(); }
+    void closeCallBack() { animateBeforeClose(); }
     void animateBeforeClose();
     void closeSelf();
 

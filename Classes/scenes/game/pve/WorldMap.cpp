@@ -36,7 +36,7 @@ bool WorldMap::initWithSize(Size viewSize) {
     m_view->setScrollEnabled(false);
     m_view->setContentOffset(kFarOffset);
     addChild(m_view);
-    for (const auto* row : {&m_pMapBuilds, &m_pMapNames, &m_pNodeArrows}) showFirst(*row, 0);
+    for (const auto* row : {&m_pMapBuilds, &m_pMapNames, &m_pNodeArrows}) hideAll(*row);
     m_marker = resources()->getUIAnimate("pve_building_center");
     return true;
 }
@@ -60,7 +60,7 @@ void WorldMap::placeMarker() {
 
 void WorldMap::hideOtherAndName() {
     showOnly(m_pMapBuilds, int64_t(currentBuilding()));
-    showFirst(m_pMapNames, 0);
+    hideAll(m_pMapNames);
     placeMarker();
 }
 

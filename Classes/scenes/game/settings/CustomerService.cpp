@@ -12,7 +12,7 @@ bool CustomerService::init() {
     return true;
 }
 
-void CustomerService::callBackSubmit(Object*) {
+void CustomerService::callBackSubmit() {
     if (m_input->getText().empty()) return tip("ConvertCodeError");
     gameServer()->exchangeCode(m_input->getText(), {this, &CustomerService::submitCallBack});
     m_input->setText("");

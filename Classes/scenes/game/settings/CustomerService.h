@@ -10,7 +10,7 @@ public:
     bool init() override;
 
 private:
-    void callBackSubmit(Object*);
+    void callBackSubmit();
     void submitCallBack(const Json::Value& request, const Json::Value& answer);
 
     Ref<DEditBox> m_input;

@@ -37,7 +37,7 @@ PlatformManager* publisher() {
 }  // namespace
 
 bool Setting::initWithDelegate(NavigationDelegate* delegate) {
-    if (!DPopup::init(true)) return false;
+    if (!DPopup::init(kAnimated)) return false;
     m_navigation = delegate;
     if (!addLayout(this, "SN_ui/ccb/sn_shezhi/sn_shezhi")) {
         eng::log("ccb  read failed in Setting init.");
@@ -48,9 +48,9 @@ bool Setting::initWithDelegate(NavigationDelegate* delegate) {
         return false;
     }
     showIf({m_pCdkeyButton, m_pCdKeyText}, models()->getSettingModel()->getEnableCDKey());
-    showIf({m_pAccountButton, m_pAccountText}, false);
-    showFirst(m_pTitles, 0);
-    whenTapped(m_pCloseButton, this, &Setting::doClosePopup);
+    hideAll({m_pAccountButton, m_pAccountText});
+    hideAll(m_pTitles);
+    closes(m_pCloseButton, this);
     gameCenter()->addObserver(this, &Setting::doClosePopup, "close setting");
     NavTo(kSettingNavSound);
     return true;

@@ -18,7 +18,7 @@ void UserFeedback::onExit() {
     reset();
 }
 
-void UserFeedback::sendCallBack(Object*) {
+void UserFeedback::sendCallBack() {
     constexpr size_t kFewestCharacters = 10;
     if (eng::characterCount(m_input->getString()) >= kFewestCharacters)
         return gameServer()->addFeedBack(m_input->getString(), {this, &UserFeedback::onSent});

@@ -13,9 +13,9 @@ public:
 
 private:
     void reset() { m_input->setString(""); }
-    void inputCallBack(Object* = nullptr) { m_input->attachWithIME(); }
-    void resetCallBack(Object*) { reset(); }
-    void sendCallBack(Object*);
+    void inputCallBack() { m_input->attachWithIME(); }
+    void resetCallBack() { reset(); }
+    void sendCallBack();
     void onSent(const Json::Value& request, const Json::Value& answer);
 
     Ref<MyTextFieldTTF> m_input;

@@ -9,7 +9,7 @@ public:
     void closeView() override { m_delegate->quitBattle(); }
 
 private:
-    void callBackClose(Object*) { closeView(); }
+    void callBackClose() { closeView(); }
 
     Members<Node, 4> m_pRankMarks{this, "m_pNode", 0};
     Member<Node> m_pContainer{this, "m_pContainer"};

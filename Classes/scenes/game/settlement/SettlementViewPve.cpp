@@ -28,8 +28,7 @@ bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::Settlemen
 
 void SettlementViewPve::showOutcome() {
     const bool won = m_info->won;
-    showIf({m_pWin, m_pEffectNode, m_pWarriors}, won);
-    showIf({m_pLose, m_pUpgrade}, !won);
+    showEither({m_pWin, m_pEffectNode, m_pWarriors}, {m_pLose, m_pUpgrade}, won);
     fill(m_pEffectNode, won ? resources()->getUIAnimate("starsflash") : nullptr);
     if (!won) return;
     for (int grade = 1; Node * star : m_pStars) {
@@ -38,7 +37,7 @@ void SettlementViewPve::showOutcome() {
     }
 }
 
-void SettlementViewPve::quitBattle(Object*) {
+void SettlementViewPve::quitBattle() {
     postToGame("show drops", eng::Integer::create(m_info->uuid));
     m_delegate->quitBattle();
 }

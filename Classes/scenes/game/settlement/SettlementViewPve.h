@@ -8,13 +8,13 @@
 class SettlementViewPve : public SettlementView {
 public:
     bool init(SettlementDelegate* delegate, settlement::SettlementInfo* info) override;
-    void closeView() override { quitBattle(nullptr); }
+    void closeView() override { quitBattle(); }
 
 private:
     void showOutcome();
 
-    void quitBattle(Object*);
-    void replayBattle(Object*) { m_delegate->replayBattle(); }
+    void quitBattle();
+    void replayBattle() { m_delegate->replayBattle(); }
 
     Ref<settlement::SettlementInfoPve> m_info;
 

@@ -44,7 +44,7 @@ void SettlementViewPvp::numberAction2(float points) {
     showCount(m_pScore, points, m_info->point);
 }
 
-void SettlementViewPvp::replayBattle(Object*) {
+void SettlementViewPvp::replayBattle() {
     eng::log("%s", "SettlementViewPvp::replayBattle");
     m_delegate->replayBattle();
 }

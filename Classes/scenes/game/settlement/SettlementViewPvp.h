@@ -6,15 +6,15 @@
 class SettlementViewPvp : public SettlementView {
 public:
     bool init(SettlementDelegate* delegate, settlement::SettlementInfo* info) override;
-    void closeView() override { quitBattle(nullptr); }
+    void closeView() override { quitBattle(); }
 
 private:
     void numberAction1(float reward);
     void numberAction2(float points);
 
-    void quitBattle(Object*) { m_delegate->quitBattle(); }
-    void replayBattle(Object*);
-    void viewOtherFormation(Object*) { m_delegate->showOtherFormation(m_info->tid); }
+    void quitBattle() { m_delegate->quitBattle(); }
+    void replayBattle();
+    void viewOtherFormation() { m_delegate->showOtherFormation(m_info->tid); }
 
     Ref<settlement::SettlementInfoPvp> m_info;
 

@@ -26,8 +26,8 @@ int todaysIndex() {
 }  // namespace
 
 bool Signin::init() {
-    if (!DPopup::init(true) || !addLayout(this, "SN_ui/ccb/sn_qiandao/SN_qiandao")) return false;
-    whenTapped(m_pCloseButton, this, &Signin::doClosePopup);
+    if (!DPopup::init(kAnimated) || !addLayout(this, "SN_ui/ccb/sn_qiandao/SN_qiandao")) return false;
+    closes(m_pCloseButton, this);
     m_list = addList<SigninCell>(
         m_pTableContainer, layoutSize(SigninCell::kLayout), [this] { return m_awards->count(); },
         [this](SigninCell* cell, unsigned i) { showRow(cell, int(i)); });
@@ -69,8 +69,7 @@ void Signin::showRow(SigninCell* cell, int index) {
 
 void Signin::showPreview() {
     const bool thirdIsNext = m_today < kThirdDay || m_today == kLastDay;
-    showIf(m_pThree, thirdIsNext);
-    showIf(m_pSeven, !thirdIsNext);
+    showEither(m_pThree, m_pSeven, thirdIsNext);
     SigninAward* award = m_awards->at<SigninAward>(thirdIsNext ? kThirdDay : kLastDay);
     if (!award) return;
     m_pSignItems[0]->updateSigninItem(award, 0);

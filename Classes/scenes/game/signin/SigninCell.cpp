@@ -11,13 +11,12 @@ void SigninCell::setData(signin::SigninAward* award) {
 }
 
 void SigninCell::setSigned(bool isSigned) {
-    showIf(m_pNodeSigned, isSigned);
-    showIf(m_pNodeSignin, !isSigned);
+    showEither(m_pNodeSigned, m_pNodeSignin, isSigned);
 }
 
 void SigninCell::setTodaySigned(bool isSigned) {
     showIf({m_pNodeTodaySigned, m_pLight}, isSigned);
-    if (isSigned) showIf({m_pNodeSigned, m_pNodeSignin}, false);
+    if (isSigned) hideAll({m_pNodeSigned, m_pNodeSignin});
 }
 
 void SigninCell::play() {
@@ -33,7 +32,7 @@ void SigninCell::playEnd() {
     if (m_delegate) m_delegate->signinCallBack();
 }
 
-void SigninCell::callBackSignin(Object*) {
+void SigninCell::callBackSignin() {
     if (m_pNodeSigned->isVisible() || models()->getSigninModel()->isSignedToday()) return;
     if (m_delegate) m_delegate->doSignin(this);
 }

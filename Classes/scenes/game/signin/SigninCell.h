@@ -28,13 +28,13 @@ public:
     /// Today's stamp takes the place of the other marks.
     void setTodaySigned(bool isSigned);
     /// No mark at all, while the server is asked.
-    void setClear() { showIf({m_pNodeTodaySigned, m_pNodeSigned, m_pNodeSignin}, false); }
+    void setClear() { hideAll({m_pNodeTodaySigned, m_pNodeSigned, m_pNodeSignin}); }
     /// Stamps the day and then tells the delegate.
     void play();
 
 private:
     void playEnd();
-    void callBackSignin(Object*);
+    void callBackSignin();
 
     WeakRef<SigninDelegate> m_delegate;
 

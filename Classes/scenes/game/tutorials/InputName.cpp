@@ -20,7 +20,7 @@ void InputName::loadUI() {
     setContentId(int(m_subStep));
 }
 
-void InputName::randNameCallBack(Object*) {
+void InputName::randNameCallBack() {
     gameServer()->randUserName({this, &InputName::onRandName});
 }
 

@@ -13,9 +13,9 @@ private:
     void loadUI() override;
     bool checkWhetherNeedSkipKeyStep() const override { return false; }
     void reportFinished() override;
-    void submitCallBack(Object*) { finishStep(); }
+    void submitCallBack() { finishStep(); }
     void onSubmitCallBack(const Json::Value&, const Json::Value&);
-    void randNameCallBack(Object* = nullptr);
+    void randNameCallBack();
     void onRandName(const Json::Value&, const Json::Value& answer);
 
     Ref<eng::EditBox> m_nameBox;

@@ -39,7 +39,7 @@ private:
     void runArrowTapAction();
 
     void touchMenuCallBack(Object* item);
-    void areaCallBack(Object*) { nextSubStep(); }
+    void areaCallBack() { nextSubStep(); }
     void buttonCallBack(Object* item);
     void finishCallBack(Object* item);
     /// Remembers a tap on the middle of the item.

@@ -21,12 +21,12 @@ void StepPrompt::updateContentInfo() {
         fill(m_pIconContainer, Sprite::create(dialog->getPromptIconPath()));
 }
 
-void StepPrompt::closeCallBack(Object*) {
+void StepPrompt::closeCallBack() {
     m_goPressed = false;
     finishStep();
 }
 
-void StepPrompt::goCallBack(Object*) {
+void StepPrompt::goCallBack() {
     m_goPressed = true;
     finishStep();
 }

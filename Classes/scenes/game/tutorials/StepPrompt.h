@@ -5,14 +5,14 @@
 /// Tells of a feature and offers to open it.
 class StepPrompt : public Step {
 public:
-    void closeCallBack(Object* = nullptr);
+    void closeCallBack();
 
 private:
     void trigger() override;
     void loadUI() override;
     void updateContentInfo() override;
     void onStepFinished() override;
-    void goCallBack(Object*);
+    void goCallBack();
 
     bool m_goPressed = false;
 

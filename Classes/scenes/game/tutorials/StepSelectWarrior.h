@@ -15,7 +15,7 @@ private:
     int defaultChoice() const;
     void updateInfo(int index);
     void chooseMenuCallBack(Object* item);
-    void selectCallBack(Object*) { finishStep(); }
+    void selectCallBack() { finishStep(); }
 
     int m_choiceCount = kManyChoices;
     int m_selected = -1;

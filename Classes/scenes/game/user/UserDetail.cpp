@@ -11,8 +11,8 @@
 using user_zelk::Privilege;
 
 bool UserDetail::init() {
-    if (!DPopup::init(false) || !addLayout(this, "SN_ui/ccb/sn_wanjiaxinxi/wanjiaxinxi")) return false;
-    whenTapped(m_pCloseButton, this, &UserDetail::doClosePopup);
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_wanjiaxinxi/wanjiaxinxi")) return false;
+    closes(m_pCloseButton, this);
     whenTapped(m_pButtonRename, this, &UserDetail::callBackRename);
     whenTapped(m_pButtonVip, this, &UserDetail::callBackVip);
     m_privilegeList = addList<UserDetailPrivilegeCell>(
@@ -52,14 +52,14 @@ void UserDetail::updatePrivileges() {
     m_privilegeList->reloadData();
 }
 
-void UserDetail::callBackRename(Object*) {
+void UserDetail::callBackRename() {
     const uint32_t card = configUnsigned("ITEM_CHANGE_NAME");
     if (itemsHeld(card) > 0) return addChild(ChangeName::create());
     closePopup();
     postToGame("not enough items", eng::Integer::create(card));
 }
 
-void UserDetail::callBackVip(Object*) {
+void UserDetail::callBackVip() {
     Ref<UserDetail> hold(this);
     game()->NavigateTo(navigation::kNavVip);
     closePopup();

@@ -21,8 +21,8 @@ private:
     void updatePrivileges();
     void privilegeUpdate(float) { updatePrivileges(); }
 
-    void callBackRename(Object*);
-    void callBackVip(Object*);
+    void callBackRename();
+    void callBackVip();
 
     WeakRef<UserDetailDelegate> m_delegate;
     eng::Array m_privileges;

@@ -154,7 +154,7 @@ void UserInfoView::addEndu() {
 
 // --- taps ---
 
-void UserInfoView::userDetailsCallBack(Object*) {
+void UserInfoView::userDetailsCallBack() {
     UserDetail* detail = UserDetail::create();
     if (detail) detail->setDelegate(this);
     game()->openPopup(detail);

@@ -35,7 +35,7 @@ public:
     void removeDiff(user_zelk::UserInfoDiff* diff);
     void updateUserInfo();
 
-    void userDetailsCallBack(Object* = nullptr);
+    void userDetailsCallBack();
     /// Leads to the feature whose id is the sender's tag.
     void menuCallBack(Object* sender);
 

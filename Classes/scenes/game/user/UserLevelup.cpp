@@ -19,7 +19,7 @@ void UserLevelup::present() {
     constexpr int kSceneLevelUp = 2;
     addLayout(this, "SN_ui/ccb/sn_jssj/SN_jssj");
     updateInfo();
-    whenTapped(m_pConfirmButton, this, &UserLevelup::onConfirmBut);
+    closes(m_pConfirmButton, this);
     whenTapped(m_pFormationButton, this, &UserLevelup::onNavBut);
     playSfx(configText("user_lvup_sfx"));
     PlatformManager::sharedPlatformManager()->collectUserInfo(kSceneLevelUp);
@@ -38,8 +38,7 @@ void UserLevelup::updateInfo() {
 
     const user_zelk::UserUpAward* below = users->getUserUpAwardByLv(award->getUserLv() - 1);
     const bool opensPosition = below && award->getUnlockPosNum() > below->getUnlockPosNum();
-    showIf(m_pFormationNode, opensPosition);
-    showIf(m_pConfirmNode, !opensPosition);
+    showEither(m_pFormationNode, m_pConfirmNode, opensPosition);
 }
 
 void UserLevelup::closePopup() {
@@ -47,7 +46,7 @@ void UserLevelup::closePopup() {
     postToGame("hide levelup");
 }
 
-void UserLevelup::onNavBut(Object*) {
+void UserLevelup::onNavBut() {
     closePopup();
     game()->NavigateTo(navigation::kNavChangeFormation);
 }

@@ -6,7 +6,7 @@
 class UserLevelup : public DPopup, public LayoutOwner {
 public:
     static UserLevelup* create() { return eng::create<UserLevelup>(); }
-    bool init() override { return DPopup::init(true); }
+    bool init() override { return DPopup::init(kAnimated); }
     void onEnter() override;
 
     int getPriority() const override { return 100; }
@@ -16,8 +16,7 @@ public:
 private:
     void present();
     void updateInfo();
-    void onConfirmBut(Object*) { closePopup(); }
-    void onNavBut(Object*);
+    void onNavBut();
 
     bool m_presented = false;
 

@@ -16,7 +16,7 @@ constexpr size_t kShortestPassword = 6, kLongestPassword = 15;
 // --- what all share ---
 
 bool AccountDialog::initWithFields(const char* layout, std::initializer_list<FieldSpec> fields) {
-    if (!DPopup::init(false) || !addLayout(this, layout)) return false;
+    if (!DPopup::init() || !addLayout(this, layout)) return false;
     for (auto [placeholderKey, kind] : fields) {
         DEditBox* box = addEditBox(m_pEditBoxContainers[m_fields.size()], this,
                                    {.fontSize = kFontSize,
@@ -27,7 +27,7 @@ bool AccountDialog::initWithFields(const char* layout, std::initializer_list<Fie
         if (kind == kEmail) box->setInputMode(DEditBox::kEmail);
         m_fields.push_back(box);
     }
-    whenTapped(m_pCloseBtn, this, &DPopup::doClosePopup);
+    closes(m_pCloseBtn, this);
     return true;
 }
 
@@ -73,7 +73,7 @@ bool LoginView::initWithLayout(const char* layout) {
     return true;
 }
 
-void LoginView::loginCallBack(Object*) {
+void LoginView::loginCallBack() {
     const std::string name = textOf(kName), password = textOf(kPassword);
     LoginDelegate* scene = handOver();
     if (!scene || name.empty()) return;
@@ -91,7 +91,7 @@ bool LoginViewPW::init() {
     return true;
 }
 
-void LoginViewPW::loginCallBack(Object*) {
+void LoginViewPW::loginCallBack() {
     if (LoginDelegate* scene = handOver()) scene->loginGame(textOf(kName), textOf(kPassword));
 }
 
@@ -108,7 +108,7 @@ bool ChangePWView::init() {
     return true;
 }
 
-void ChangePWView::changePWCallback(Object*) {
+void ChangePWView::changePWCallback() {
     if (!checkNewPassword(kPassword)) return;
     if (LoginDelegate* scene = handOver())
         scene->resetPass(textOf(kName), textOf(kOldPassword), textOf(kPassword), textOf(kAgain));
@@ -131,7 +131,7 @@ void NewAccountDialog::onLink() {
     SystemUtil::openURL(tr("$clauseURL"));
 }
 
-void NewAccountDialog::loginCallBack(Object*) {
+void NewAccountDialog::loginCallBack() {
     if (!m_isAgreed) return tip("$logintips15");
     if (!checkNewPassword(kPassword)) return;
     if (LoginDelegate* scene = handOver()) send(scene);

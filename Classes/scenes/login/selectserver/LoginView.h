@@ -46,10 +46,10 @@ public:
 protected:
     static constexpr size_t kPassword = 1;
     bool initWithLayout(const char* layout);
-    virtual void loginCallBack(Object*);
+    virtual void loginCallBack();
 
 private:
-    void registerCallBack(Object*) { handOverTo(kPopupRegister); }
+    void registerCallBack() { handOverTo(kPopupRegister); }
 
     Member<DButton> m_pLogin{this, "m_pLogin"};
     Member<DButton> m_pRegister{this, "m_pRegister"};
@@ -61,8 +61,8 @@ public:
     bool init() override;
 
 private:
-    void loginCallBack(Object*) override;
-    void changePWCallback(Object*) { handOverTo(kPopupChangePW); }
+    void loginCallBack() override;
+    void changePWCallback() { handOverTo(kPopupChangePW); }
 
     Member<DButton> m_pChangePWBtn{this, "m_pChangePWBtn"};
 };
@@ -73,7 +73,7 @@ public:
 
 private:
     static constexpr size_t kOldPassword = 1, kPassword = 2, kAgain = 3;
-    void changePWCallback(Object*);
+    void changePWCallback();
 
     Member<DButton> m_pChangePWBtn{this, "m_pChangePWBtn"};
 };
@@ -86,8 +86,8 @@ protected:
     virtual void send(LoginDelegate* scene) = 0;
 
 private:
-    void loginCallBack(Object*);
-    void agreeClause(Object*) { setAgreed(!m_isAgreed); }
+    void loginCallBack();
+    void agreeClause() { setAgreed(!m_isAgreed); }
     void setAgreed(bool isAgreed);
     void onLink() override;
 

@@ -34,7 +34,7 @@ void SelectServer::startPlatformLogin() {
 }
 
 void SelectServer::showAccount() {
-    if (!accountBridge()->isOwnAccount()) return showIf({m_pUserName, m_pUsernameMenuItem}, false);
+    if (!accountBridge()->isOwnAccount()) return hideAll({m_pUserName, m_pUsernameMenuItem});
     const std::string name = CurrentAccount::name();
     setLabel(m_pUserName, name.empty() ? tr("$logintips8") : name);
 }

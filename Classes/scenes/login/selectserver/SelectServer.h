@@ -24,7 +24,7 @@ private:
     void loginServerCallBack(Object* sender);
     void changeServerCallBack();
     void enterGameCallBack();
-    void showUserCenter(Object*) { accountBridge()->showUserCenter(); }
+    void showUserCenter() { accountBridge()->showUserCenter(); }
 
     Ref<ServerListView> m_serverList;
 

@@ -62,7 +62,7 @@ void NameCellView::setUserLoginInfo(UserLoginInfo* account) {
     m_pNameCell->setUserLoginInfo(account);
 }
 
-void NameCellView::menuCallback(Object*) {
+void NameCellView::menuCallback() {
     if (m_account->getLogType() != kLoginGuest) return platformModel()->removeLoginedUser(m_account);
     CurrentAccount::setPendingGuest(m_account->getPlatId());
     CurrentAccount::flush();
@@ -106,8 +106,7 @@ void SelectUser::updateView() {
 }
 
 void SelectUser::showList(bool isOpen) {
-    showIf({m_pDropBox, m_pMenuUp}, isOpen);
-    showIf(m_pMenuDown, !isOpen);
+    showEither({m_pDropBox, m_pMenuUp}, {m_pMenuDown}, isOpen);
 }
 
 void SelectUser::choose(Object* sender) {
@@ -117,7 +116,7 @@ void SelectUser::choose(Object* sender) {
     updateView();
 }
 
-void SelectUser::menuCallback(Object* sender) {
+void SelectUser::menuCallback() {
     const int button = tagOf(sender);
     // These two mean the account that is shown, but a login that was given up has left its own type behind.
     if (button == kLogIn || button == kBind) CurrentAccount::setType(m_type);
@@ -150,26 +149,26 @@ void SelectUser::onLoginSelect(MessageType answer, DMessageBox*) {
     showPage(kPageServer);
 }
 
-void SelectUser::closePopup(Object*) {
+void SelectUser::closePopup() {
     if (m_type == kLoginGuest) showPage(kPageAccount);
 }
 
 // --- deleting a guest ---
 
 bool RemoveUserTipsView::init() {
-    if (!DPopup::init(false) || !addLayout(this, "SN_ui/ccb/sn_denglu/SN_denglu_tishi")) return false;
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_denglu/SN_denglu_tishi")) return false;
     whenTapped(m_pDeleteBtn, this, &RemoveUserTipsView::deleteCallback);
     whenTapped(m_pBindBtn, this, &RemoveUserTipsView::bindCallback);
-    whenTapped(m_pCloseBtn, this, &DPopup::doClosePopup);
+    closes(m_pCloseBtn, this);
     return true;
 }
 
-void RemoveUserTipsView::deleteCallback(Object*) {
+void RemoveUserTipsView::deleteCallback() {
     platformModel()->removeLoginedUser(CurrentAccount::pendingGuest(), kLoginGuest, true);
     closePopup();
 }
 
-void RemoveUserTipsView::bindCallback(Object*) {
+void RemoveUserTipsView::bindCallback() {
     // Only the current account can be bound.
     if (auto guest = platformModel()->getLoginedUserByName(CurrentAccount::pendingGuest(), kLoginGuest)) {
         guest->makeCurrent();

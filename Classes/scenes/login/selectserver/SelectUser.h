@@ -24,7 +24,7 @@ public:
     MenuItem* getChooser() const { return m_chooser; }
 
 private:
-    void menuCallback(Object*);
+    void menuCallback();
 
     Ref<platform::UserLoginInfo> m_account;
     Ref<MenuItem> m_chooser;
@@ -60,10 +60,10 @@ private:
     void updateView();
     void showList(bool isOpen);
     void choose(Object* sender);
-    void menuCallback(Object* sender);
+    void menuCallback();
     void onLoginSelect(MessageType answer, DMessageBox*);
-    void loginOthersCallback(Object*) { openDialog(kPopupLogin); }
-    void closePopup(Object*);
+    void loginOthersCallback() { openDialog(kPopupLogin); }
+    void closePopup();
 
     /// Of the account that is shown.
     LoginType m_type = kLoginOther;
@@ -92,8 +92,8 @@ public:
     bool init() override;
 
 private:
-    void deleteCallback(Object*);
-    void bindCallback(Object*);
+    void deleteCallback();
+    void bindCallback();
 
     Member<DButton> m_pDeleteBtn{this, "m_pDeleteBtn"};
     Member<DButton> m_pBindBtn{this, "m_pBindBtn"};

@@ -37,7 +37,7 @@ private:
     DList* addServers(Node* host, Servers servers);
     void updateView() { m_myServers->reloadData(); }
     void selectCallBack(Object* sender);
-    void closeCallBack(Object* = nullptr) { removeFromParentAndCleanup(false); }
+    void closeCallBack() { removeFromParentAndCleanup(false); }
 
     Ref<DList> m_allServers, m_myServers;
 

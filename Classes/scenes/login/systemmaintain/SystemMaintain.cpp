@@ -29,7 +29,7 @@ void SystemMaintain::onEnter() {
     if (m_pContainer) m_webView->showWebView(models()->getPlatformModel()->getMaintainURL(), m_pContainer);
 }
 
-void SystemMaintain::close(Object*) {
+void SystemMaintain::close() {
     Ref<SystemMaintain> hold(this);
     purgeSystemMaintain();
     removeFromParent();

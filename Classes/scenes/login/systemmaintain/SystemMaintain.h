@@ -12,7 +12,7 @@ public:
 
     bool init() override;
     void onEnter() override;
-    void close(Object* = nullptr);
+    void close();
 
 private:
     Ref<WebView> m_webView = WebView::create();

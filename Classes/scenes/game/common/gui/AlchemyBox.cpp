@@ -43,7 +43,7 @@ void AlchemyBox::setAlchemyInfo(AlchemyCurInfo* pill, unsigned slotType) {
     m_pill = pill;
     setAlchemyInfo(pill->getBaseInfo());
     showLevel(pill->getLevel());
-    showIf({m_pEquipOnMenu, m_pUnlock}, false);
+    hideAll({m_pEquipOnMenu, m_pUnlock});
     showIf(m_pCanEnhance, m_showCanEnhance && canEnhanceNow(pill));
 }
 

@@ -16,7 +16,7 @@ public:
     void reset(unsigned slotType);
     void setAlchemyType(alchemy::AlchemyType type);
     /// Takes away what invites a tap, after another player's pill was set.
-    void checkOtherFormation() { showIf({m_pCanEnhance, m_pEquipOnMenu}, false); }
+    void checkOtherFormation() { hideAll({m_pCanEnhance, m_pEquipOnMenu}); }
 
     alchemy::AlchemyCurInfo* getAlchemyInfo() const { return m_pill; }
     alchemy::AlchemyType getAlchemyType() const { return m_type; }

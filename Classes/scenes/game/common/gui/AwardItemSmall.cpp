@@ -31,7 +31,7 @@ void AwardItemSmall::updateView(drop::Drop* reward) {
 void AwardItemSmall::showItem(uint32_t itemId) {
     item::ItemInfo* stack = item::ItemInfo::create(itemId, 0);
     updateView(stack->getBaseInfo() ? drop::Drop::create(stack) : nullptr);
-    showIf({m_pItemNum, m_pItemNumTTF}, false);
+    hideAll({m_pItemNum, m_pItemNumTTF});
 }
 
 void AwardItemSmall::animate(UIAnimate* highlight, bool play) {
@@ -39,9 +39,9 @@ void AwardItemSmall::animate(UIAnimate* highlight, bool play) {
 }
 
 void AwardItemSmall::clear() {
-    showIf({m_pSoulMark, m_pDressMark, m_pPieceIcon}, false);
-    showFirst(m_pGrounds, 0);
-    showFirst(m_pSoulCircles, 0);
+    hideAll({m_pSoulMark, m_pDressMark, m_pPieceIcon});
+    hideAll(m_pGrounds);
+    hideAll(m_pSoulCircles);
     showGrade(m_pGradeBg, 0);
     showGrade(m_pGradeNode, 0);
     fill(m_pIconSprite, nullptr);

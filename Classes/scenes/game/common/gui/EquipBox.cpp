@@ -40,7 +40,7 @@ void EquipBox::reset() {
     m_equip = nullptr;
     m_jiwu = nullptr;
     hideContent();
-    showIf({m_pCanAdd, m_pEquipGrade, m_pEquipUpLevel, m_pFateNode}, false);
+    hideAll({m_pCanAdd, m_pEquipGrade, m_pEquipUpLevel, m_pFateNode});
     showGrade(m_pEquipGradeBg, 0);
     showOnly(m_pPlaceholders, m_typeNum);
     showIf(m_pNoEquip, size_t(m_typeNum) >= m_pPlaceholders.size());
@@ -67,8 +67,8 @@ void EquipBox::showKind(const PieceBase* kind, Sprite* icon) {
     if (!kind) return reset();
     showContent(icon, kind->getEquipName());
     showIf({m_pNameBg, m_pGrade, m_pEquipGrade, m_pLevelContainer}, true);
-    showIf({m_pNoEquip, m_pNoOpen, m_pFateNode}, false);
-    showFirst(m_pPlaceholders, 0);
+    hideAll({m_pNoEquip, m_pNoOpen, m_pFateNode});
+    hideAll(m_pPlaceholders);
     showOnly({m_pTxtQianghua, m_pTxtJinjie}, kind->getEquipType() == kEquipTypeTreasure);
     showIf(m_pCanAdd, m_addAble);
 

@@ -32,7 +32,7 @@ public:
         m_grade = 0;
         updateView();
     }
-    void hideGradeLabel() { showFirst(m_pGradeLabels, 0); }
+    void hideGradeLabel() { hideAll(m_pGradeLabels); }
 
 private:
     Members<Node, 4> m_pGradeLabels{this, "m_pGradeLabel", 0};

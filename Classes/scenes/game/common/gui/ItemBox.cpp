@@ -57,7 +57,7 @@ uint32_t soulsToRecruit(const drop::Drop& soul) {
 }  // namespace
 
 void ItemBox::updateDropItem(drop::Drop* reward) {
-    showIf({m_pPieceIcon, m_pHunpo}, false);
+    hideAll({m_pPieceIcon, m_pHunpo});
     showGrade(m_pGradeBg, 0);
     fill(m_pContainer, nullptr);
     setVisible(reward);
@@ -93,8 +93,7 @@ void ItemBox::updateTombItem(drop::Drop* reward, int count) {
     if (count != kOwnCount) m_itemCount = uint32_t(count);
     setLabel(m_pCount, shortAmount(m_itemCount, kLongestTombCount));
     setVisible(true);
-    showIf({m_pAmountNode, m_pName}, reward);
-    showIf(m_pEmpty, !reward);
+    showEither({m_pAmountNode, m_pName}, {m_pEmpty}, reward);
 }
 
 void ItemBox::updateSlot(drop::Drop* reward, bool isNamed) {

@@ -42,8 +42,8 @@ void SkillBox::updateMatrixSkill(skill::Skill* skill, bool isUsable) {
 
 void SkillBox::reset() {
     m_skill = nullptr;
-    showIf({m_pNameBg, m_pSkillSprite, m_pSkillName, m_pSkillGrade, m_pUnForce, m_pCanEnhance}, false);
-    showIf({m_pSkillUpLevel, m_pSkillLevel, m_pNodeLevel, m_pLevelNode}, false);
+    hideAll({m_pNameBg, m_pSkillSprite, m_pSkillName, m_pSkillGrade, m_pUnForce, m_pCanEnhance});
+    hideAll({m_pSkillUpLevel, m_pSkillLevel, m_pNodeLevel, m_pLevelNode});
 }
 
 void SkillBox::showSkill(skill::Skill* skill, bool isLearned) {

@@ -33,7 +33,7 @@ void WarriorHeadMid::updateView(WarriorCurInfo* warrior, int exp, bool levelUp, 
 
 void WarriorHeadMid::updateView(friends::FriendWarrior* warrior, int level) {
     updateView(warrior ? WarriorCurInfo::create(warrior->getWID()) : nullptr, 0, false);
-    if (!warrior) return showIf({m_pLock, m_pUnlock}, false);
+    if (!warrior) return hideAll({m_pLock, m_pUnlock});
     fill(m_pWarriorHead, resources()->getWarriorIcon50PForFormation(int(warrior->getAvatarID())));
     setLabel(m_pLevel, level);
 }
@@ -43,8 +43,7 @@ void WarriorHeadMid::showEmptyPosition(int position) {
         position > 0 ? models()->getFormationModel()->getUnlockLevel(uint8_t(position)) : 0;
     const bool isLocked = player()->getUserLv() < level;
     if (position > 0) setLabel(m_pUnlockLevel, level);
-    showIf(m_pLock, isLocked);
-    showIf(m_pUnlock, !isLocked);
+    showEither(m_pLock, m_pUnlock, isLocked);
 }
 
 void WarriorHeadMid::countUp(int exp) {

@@ -35,13 +35,13 @@ void WarriorHead::setColor(uint32_t equipGrade) {
 void WarriorHeadSmall::resetWarriorInfo() {
     fill(m_pContainer, nullptr);
     showIf({m_pDefault, m_pNotInBattle}, true);
-    showIf({m_pHead, m_pGrade}, false);
+    hideAll({m_pHead, m_pGrade});
 }
 
 void WarriorHeadSmall::updateWarriorInfo(WarriorBaseInfo* base) {
     if (!base) return resetWarriorInfo();
     fill(m_pContainer, nullptr);
-    showIf({m_pDefault, m_pNotInBattle, m_pTouchToChange}, false);
+    hideAll({m_pDefault, m_pNotInBattle, m_pTouchToChange});
     showIf({m_pHead, m_pGrade}, true);
     showGrade(m_pGrade, base->getColorGrade());
     setLabel(m_pName, base->getWarriorName());
