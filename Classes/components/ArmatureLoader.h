@@ -16,8 +16,6 @@ public:
 /// Stands in for an armature while its file loads, and then shows it playing its first movement.
 class ArmatureLoader : public eng::Node {
 public:
-    static ArmatureLoader* create() { return eng::create<ArmatureLoader>(); }
-
     /// A file that is loaded already shows at once.
     void load(const std::string& imagePath, const std::string& skeletonName, const std::string& armatureName,
               bool highQuality);

@@ -7,7 +7,6 @@
 /// A button designed as a layout of its own. The screen that places it reaches its menu item.
 class DButton : public eng::Node, public eng::LayoutOwner {
 public:
-    static DButton* create() { return eng::create<DButton>(); }
     bool hasButton() const { return m_pButton; }
     /// Never null: without an item, a stand-in takes the calls.
     virtual eng::ImageMenuItem* getButton() const { return m_pButton.operator->(); }
@@ -19,7 +18,6 @@ private:
 /// A button with a mark that shows whether it is selected.
 class DButtonSelect : public DButton {
 public:
-    static DButtonSelect* create() { return eng::create<DButtonSelect>(); }
     void setSelected(bool selected) {
         if (m_pMark) m_pMark->setSelected(selected);
     }

@@ -6,7 +6,6 @@
 /// Shows of its children only what lies in its own rectangle.
 class DClippingNode : public eng::Node {
 public:
-    static DClippingNode* create() { return eng::create<DClippingNode>(); }
     /// As large as the design.
     bool init() override;
 

@@ -28,8 +28,6 @@ private:
 /// Plays effects one after another.
 class DEffectLayer : public DQueueLayer {
 public:
-    static DEffectLayer* create() { return eng::create<DEffectLayer>(); }
-
     /// An immediate one does not wait for others.
     virtual void addNode(DEffectNode* effect, bool immediate = false);
     /// Drops the waiting effects and the one that is shown; a shown one that none waits for plays on.

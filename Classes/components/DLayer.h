@@ -5,8 +5,6 @@
 /// A screen or a part of one. It takes touches only through the layer around it.
 class DLayer : public BaseLayer {
 public:
-    static DLayer* create() { return eng::create<DLayer>(); }
-
     /// Switched off, neither the layer nor anything in it gets touches.
     bool isDTouchEnabled() const { return m_dTouchEnabled; }
     void setDTouchEnabled(bool enabled) { m_dTouchEnabled = enabled; }

@@ -8,7 +8,6 @@ class DLayerModal : public BaseLayer {
 public:
     static constexpr int kTouchPriority = -128;
 
-    static DLayerModal* create() { return eng::create<DLayerModal>(); }
     bool init() override;
     /// Ignored: nobody switches a modal layer off.
     void setTouchEnabled(bool) override {}

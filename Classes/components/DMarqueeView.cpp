@@ -31,7 +31,7 @@ bool DMarqueeView::initWithWidthAndFont(int width, Color3 color, std::string_vie
     setAnchorPoint({0, 0});
     setContentSize({float(width), getContentSize().height});
 
-    auto clip = DClippingNode::create();
+    auto clip = eng::create<DClippingNode>();
     clip->setContentSize(getContentSize());
     addChild(clip);
     const auto size = float(scaledFontSize(fontSize));

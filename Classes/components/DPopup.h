@@ -19,7 +19,6 @@ public:
 /// the middle.
 class DPopup : public eng::Layer {
 public:
-    static DPopup* create() { return eng::create<DPopup>(); }
     bool init() override { return init(false); }
     /// `DPopup::init(kAnimated)`: the content springs up each time the popup enters the scene.
     static constexpr bool kAnimated = true;
@@ -65,8 +64,6 @@ private:
 /// Shows popups one after another, by priority and then in the order in which they were opened.
 class DPopupLayer : public DQueueLayer {
 public:
-    static DPopupLayer* create() { return eng::create<DPopupLayer>(); }
-
     virtual void openPopup(DPopup* popup);
     /// The popup that the player sees, or null.
     DPopup* getPopingUp() const;

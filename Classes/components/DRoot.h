@@ -5,7 +5,6 @@
 /// The root of a scene. It follows one finger at a time; while one is followed, others do nothing.
 class DRoot : public BaseLayer {
 public:
-    static DRoot* create() { return eng::create<DRoot>(); }
     bool init() override;
     void onExit() override;
     /// Cancels the finger that is followed, if there is one, so that the next touch counts.

@@ -76,7 +76,7 @@ bool DTabView::initWithAll(const Rect& rect, Color3 titleColor, const std::strin
     setAnchorPoint({0, 0});
     setPosition(rect.origin);
 
-    m_pageContainer = DLayer::create();
+    m_pageContainer = eng::create<DLayer>();
     m_pageContainer->setContentSize(rect.size);
     m_pageContainer->setAnchorPoint({0, 0});
     addChild(m_pageContainer);

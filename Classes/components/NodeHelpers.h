@@ -67,10 +67,22 @@ void fill(eng::Node* holder, eng::Node* child);
 eng::Sprite* addPicture(eng::Node* parent, std::string_view file, eng::Point corner,
                         int tag = eng::Node::kNoTag);
 
+/// Makes a view by the `create` of its class, or else by its `init()`.
+template <class View, class... Args>
+View* createView(Args&&... args) {
+    // The `create` that a class inherits makes its base.
+    constexpr bool hasOwn = requires {
+        requires std::same_as<decltype(View::create(args...)), View*>;
+    };
+    if constexpr (hasOwn)
+        return View::create(std::forward<Args>(args)...);
+    else
+        return eng::create<View>(std::forward<Args>(args)...);
+}
 /// A view that is made on its first use and then kept: `fill(m_pPage, createOnce(m_detailView))`.
 template <class View, class... Args>
 View* createOnce(eng::Ref<View>& view, Args&&... args) {
-    if (!view) view = View::create(std::forward<Args>(args)...);
+    if (!view) view = createView<View>(std::forward<Args>(args)...);
     return view;
 }
 

@@ -8,8 +8,6 @@
 
 class SNAdaptiveNode : public eng::Node, public eng::NodeLoadedListener {
 public:
-    static SNAdaptiveNode* create() { return eng::create<SNAdaptiveNode>(); }
-
     /// Points upwards for each point that the screen lacks: -1 keeps the distance from its upper edge.
     void setMoveWithResolutionDiff(float move) { m_moveWithResolutionDiff = move; }
     /// Points upwards on the shortest screen, less on others.
@@ -24,8 +22,6 @@ private:
 /// A panel that also gets shorter. The lengths are those of the shortest screen.
 class SNAdaptiveScale9Sprite : public eng::NineSliceSprite, public eng::NodeLoadedListener {
 public:
-    static SNAdaptiveScale9Sprite* create() { return eng::create<SNAdaptiveScale9Sprite>(); }
-
     /// How far the upper edge comes down.
     void setFlexibleHeightUp(float height) { m_flexibleHeightUp = height; }
     /// How far the lower edge comes up.

@@ -25,7 +25,6 @@ private:
 /// Plays videos over the whole screen. Its death ends a video that still plays.
 class VideoPlayer : public eng::Object {
 public:
-    static VideoPlayer* create() { return eng::create<VideoPlayer>(); }
     ~VideoPlayer() override;
     bool init();
 

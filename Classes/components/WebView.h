@@ -12,7 +12,6 @@ class Node;
 /// this object.
 class WebView : public eng::Object {
 public:
-    static WebView* create() { return eng::create<WebView>(); }
     bool init() { return true; }
 
     /// In pixels of the screen, upwards from its lower-left corner.

@@ -63,7 +63,6 @@ public:
         std::string m_fontName;
     };
 
-    static SkillDebugLayer* create() { return eng::create<SkillDebugLayer>(); }
     bool init() override;
 
     FontsLayer* getFontsLayer() const { return m_fonts; }

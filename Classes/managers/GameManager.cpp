@@ -42,7 +42,7 @@ void GameManager::purgeGameManager() {
 bool GameManager::init() {
     SystemUtil::cancelNotification();
     m_httpClient = HttpClient::create();
-    m_httpClient->setHttpHandler(HttpHandler::create());
+    m_httpClient->setHttpHandler(eng::create<HttpHandler>());
     log("%s", "GameManager::init");
     return true;
 }

@@ -465,7 +465,7 @@ Armature* ResourceManager::getUnitAnimate2X(int unitId) const {
 }
 
 ArmatureLoader* ResourceManager::getUnitAnimateAsync(int unitId, ArmatureLoaderDelegate* delegate) const {
-    auto loader = ArmatureLoader::create();
+    auto loader = eng::create<ArmatureLoader>();
     loader->setDelegate(delegate);
     loader->load(format("battle/unit/%d.png", unitId), format("UNIT_%d", unitId), "unit",
                  SystemUtil::isNBDevice());

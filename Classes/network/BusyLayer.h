@@ -6,7 +6,6 @@
 /// Shows the "loading" animation and keeps every touch from the screen while requests run.
 class BusyLayer : public DLayerModal {
 public:
-    static BusyLayer* create() { return eng::create<BusyLayer>(); }
     bool init() override;
 
     /// Each call is undone by one of the other.

@@ -49,7 +49,7 @@ HttpClient* HttpClient::create() {
 HttpClient::HttpClient() = default;
 
 bool HttpClient::init() {
-    m_busyLayer = BusyLayer::create();
+    m_busyLayer = eng::create<BusyLayer>();
     std::string cookies = Files::shared().writablePath() + "cookie";
     if (!Files::shared().exists(cookies)) {
         Files::shared().writeFile(cookies, std::string_view());

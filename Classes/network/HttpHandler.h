@@ -22,7 +22,6 @@ public:
         Handler handler;
     };
 
-    static HttpHandler* create() { return eng::create<HttpHandler>(); }
     /// Takes the declared rows. Of a key that was given twice the first holds.
     virtual bool init();
     /// Adds a row for every dispatcher that is made from now on.

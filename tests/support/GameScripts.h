@@ -13,7 +13,7 @@ public:
         eng::ScriptEngine::current()->addSearcher(lua_loader);
         for (auto open : {luaopen_LuaProxy, luaopen_lua_extensions, luaopen_ZELK, luaopen_SPArmature})
             open(state());
-        stage.add(DRoot::create());
+        stage.add(eng::create<DRoot>());
         run("root = Director:shared():getRunningScene():getChildren():first()");
     }
 

@@ -19,7 +19,6 @@ public:
 /// unless the layout says otherwise. Without an animation the play calls do nothing.
 class UIAnimate : public eng::ColorNode, public eng::NodeLoadedListener {
 public:
-    static UIAnimate* create() { return eng::create<UIAnimate>(); }
     ~UIAnimate() override;
 
     virtual sp::Armature* getArmature() const { return m_armature; }

@@ -2,9 +2,9 @@
 
 #include "core/Log.h"
 #include "core/Values.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
-#include "network/answers/Answers.h"
 
 using namespace achievement;
 
@@ -89,6 +89,6 @@ void AchievementModel::updateCurrentAchievement(JsonView score) {
 }
 
 void AchievementModel::onGetScoreAward(JsonView request, JsonView data) {
-    answers::showDrops(request);
+    showDrops(request);
     if (data["ScoreRewardId"].to(m_scoreRewardId)) postNotification("achievement_scoreaward");
 }

@@ -4,10 +4,10 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/AnalyticsManager.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
-#include "network/answers/Answers.h"
 #include "utils/Saturate.h"
 
 using namespace alchemy;
@@ -216,7 +216,7 @@ void AlchemyModel::doDecomposeAlchemy(eng::Array* pills) {
 }
 
 void AlchemyModel::decomposeCallBack(const Json::Value& request, const Json::Value& answer) {
-    if (succeeded(answer)) answers::showDrops(request);
+    if (succeeded(answer)) showDrops(request);
 }
 
 // --- answers ---

@@ -1,13 +1,14 @@
 #include "components/DMessageBox.h"
 #include "core/Log.h"
 #include "core/Values.h"
+#include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/equip/PieceIds.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
-#include "network/answers/Answers.h"
 
 using namespace equip;
 using namespace warrior;
@@ -82,7 +83,7 @@ void BurnModel::sendTreasures(uint32_t fedId) {
 
 void BurnModel::parseBurnHero(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    answers::showDrops(request);
+    showDrops(request);
     auto *warriors = m_burnDict->copy(), *souls = m_soulDict->copy();
     for (auto& warrior : *warriors) {
         models()->getEquipModel()->removeJiwuedsByWid(warrior.id);
@@ -95,7 +96,7 @@ void BurnModel::parseBurnHero(const Json::Value& request, const Json::Value& ans
 }
 
 void BurnModel::parseBurnPet(const Json::Value& request, const Json::Value& answer) {
-    if (succeeded(answer)) answers::showDrops(request);
+    if (succeeded(answer)) showDrops(request);
     parseBurnPetUp(request, answer);
 }
 
@@ -108,7 +109,7 @@ void BurnModel::parseBurnPetUp(const Json::Value&, const Json::Value& answer) {
 
 void BurnModel::onMatrixBurn(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    answers::showDrops(request);
+    showDrops(request);
     removePieces(idsOf(*m_equipList));
     reset();
     postNotification(kRefined);

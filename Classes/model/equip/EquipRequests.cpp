@@ -3,12 +3,12 @@
 #include "components/DMessageBox.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/equip/PieceIds.h"
 #include "network/HttpClient.h"
-#include "network/answers/Answers.h"
 
 using namespace equip;
 
@@ -122,7 +122,7 @@ void EquipModel::sellEquipCallBack(const Json::Value& request, const Json::Value
     burn->setCoinShowNum(data["coin_change"]);
     burn->setItemShowNum(data["refinery_cost_change"]);
     burn->postNotification("burn_icon_update");
-    answers::showDrops(request);
+    showDrops(request);
 }
 
 void EquipModel::decomposeEquip(eng::Array* pieces) {

@@ -1,7 +1,7 @@
 #include "model/pvp/PvpModel.h"
 
 #include "core/Random.h"
-#include "core/Values.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
@@ -14,15 +14,6 @@ namespace {
 
 /// The ranks that the arena shows above its list.
 constexpr uint32_t kTopTen = 10;
-
-void showDrop(int32_t uuid) {
-    postToGame("show drops", eng::Integer::create(uuid));
-}
-
-void startBattle() {
-    constexpr int kArenaSkipType = 3;
-    postToGame("start battle", eng::Integer::create(kArenaSkipType));
-}
 
 }  // namespace
 
@@ -129,19 +120,19 @@ void PvpModel::spendPoints(uint32_t points) {
 
 void PvpModel::onChallengeTargetComplete(int32_t uuid, JsonView challenge, JsonView data) {
     if (m_grade != 0) {
-        showDrop(uuid);
+        showDrops(uuid);
         parseChallengeInfo(challenge);
         setRanksAndTargets(data, false);
     } else {
         spendChallenge();
     }
-    startBattle();
+    startBattle(BattleKind::Arena);
 }
 
 void PvpModel::onChallengeNpcComplete(int32_t uuid) {
-    if (m_grade != 0) showDrop(uuid);
+    if (m_grade != 0) showDrops(uuid);
     spendChallenge();
-    startBattle();
+    startBattle(BattleKind::Arena);
 }
 
 void PvpModel::onChallengeBossComplete(int32_t uuid) {
@@ -155,7 +146,7 @@ void PvpModel::drawAward(int32_t uuid, const AwardInfo* award) {
         m_own->addTakenAward(award->getId());
         postNotification("update awardlist");
     }
-    showDrop(uuid);
+    showDrops(uuid);
 }
 
 void PvpModel::parseChMall(JsonView mall) {

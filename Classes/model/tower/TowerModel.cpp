@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/ParsedRecords.h"
 #include "model/battle/BattleModel.h"
 #include "model/drop/LevelCoins.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
-#include "network/answers/Answers.h"
 #include "utils/TimeUtil.h"
 
 using namespace tower;
@@ -64,7 +64,7 @@ void TowerModel::updateTowerOldRank() {
 void TowerModel::replayBattle() {
     if (!isCanReplayBattle()) return;
     models()->getBattleModel()->parseInfo(m_battleRecord);
-    answers::startBattle(answers::BattleKind::Normal);
+    startBattle(BattleKind::Normal);
 }
 
 void TowerModel::tower_get(JsonView tower, bool post) {

@@ -6,6 +6,7 @@
 #include <type_traits>
 
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "network/HttpHandler.h"
 
 /// What the answers of the server do to the models. A feature's file ends with its rows, and that is all it
@@ -92,17 +93,6 @@ struct Rows {
 };
 
 // --- what handlers share ---
-
-/// The rewards that came with this request are ready to be shown.
-void showDrops(JsonView request);
-/// They are not to be shown.
-void removeDrops(JsonView request);
-
-/// Decides what follows a battle.
-enum class BattleKind { Normal = 0, Tower = 2, CupReplay = 5, FriendDungeon = 6 };
-/// The battle that came with the answer is ready to be played.
-void startBattle(BattleKind kind);
-void startBattle();
 
 void showErrorTip(std::string_view code);
 /// The server's time stamp of the answer at hand.

@@ -18,9 +18,9 @@
 #include "scene/Director.h"
 #include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/tutorials/Tutorial.h"
-#include "scenes/game/user/UserInfoView.h"
 #include "utils/SystemUtil.h"
 #include "utils/VisibleRect.h"
 
@@ -109,19 +109,19 @@ void Game::onEnter() {
 // --- layers ---
 
 void Game::initLayers() {
-    m_contentLayer = addCentered(DLayer::create(), kContentOrder);
-    m_footer = FooterMenuView::create();
+    m_contentLayer = addCentered(eng::create<DLayer>(), kContentOrder);
+    m_footer = eng::create<FooterMenuView>();
     m_footer->setPositionX(centeredOrigin().x);
     addChild(m_footer, kBarOrder);
     initMarquee();
-    m_chatLayer = DLayer::create();
+    m_chatLayer = eng::create<DLayer>();
     addChild(m_chatLayer, kChatOrder);
-    m_lowerPopups = addCentered(DPopupLayer::create(), kLowerPopupOrder);
-    m_popups = addCentered(DPopupLayer::create(), kPopupOrder);
-    m_activityPopups = addCentered(DPopupLayer::create(), kActivityPopupOrder);
-    m_battleLayer = DLayer::create();
-    m_effects = addCentered(DEffectLayer::create(), kEffectOrder);
-    m_tutorialLayer = addCentered(DLayer::create(), kTutorialOrder);
+    m_lowerPopups = addCentered(eng::create<DPopupLayer>(), kLowerPopupOrder);
+    m_popups = addCentered(eng::create<DPopupLayer>(), kPopupOrder);
+    m_activityPopups = addCentered(eng::create<DPopupLayer>(), kActivityPopupOrder);
+    m_battleLayer = eng::create<DLayer>();
+    m_effects = addCentered(eng::create<DEffectLayer>(), kEffectOrder);
+    m_tutorialLayer = addCentered(eng::create<DLayer>(), kTutorialOrder);
     m_touchBlocker = addCentered(eng::create<TouchLayer>(), kBlockerOrder);
     if (Node* frame = readLayout(nullptr, "SN_ui/ccb/sn_kuozhankuang/SN_kuozhankuang"))
         addCentered(frame, kFrameOrder);
@@ -144,7 +144,7 @@ void Game::clearLayers() {
 
 void Game::initMarquee() {
     constexpr float kFontSize = 11;
-    m_marqueeLayer = addCentered(DLayer::create(), kMarqueeOrder);
+    m_marqueeLayer = addCentered(eng::create<DLayer>(), kMarqueeOrder);
     Sprite* bar = Sprite::create("SN_ui/home/gonggaolan.png");
     if (!bar) return;
     const float top = kDesignSize.height - heightShortfall() / 2;
@@ -167,7 +167,7 @@ eng::String* Game::getMarqueeText() {
 void Game::addChatButton() {
     constexpr unsigned kFirstLevel = 10;
     if (player()->getUserLv() < kFirstLevel || m_chatLayer->getChildByTag(kChatButtonTag)) return;
-    ChatButton* button = ChatButton::create();
+    ChatButton* button = eng::create<ChatButton>();
     if (!button) return;
     const Size window = eng::Director::shared().getWinSize();
     button->setPosition((window.width + kDesignSize.width) / 2 - button->getContentSize().width,

@@ -20,7 +20,7 @@ class FooterMenuView;
 /// current feature, the bottom bar, popups, effects and the battle.
 ///
 ///     game()->NavigateTo(navigation::kNavMail);
-///     game()->openPopup(Signin::create());
+///     game()->openPopup(eng::create<Signin>());
 ///
 /// A feature joins with its line in Features.cpp.
 class Game : public BaseScenes, public NavigationDelegate, public DMarqueeViewDataSouce {

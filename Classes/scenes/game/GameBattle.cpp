@@ -14,7 +14,7 @@
 
 void Game::startBattle(Object* skipType) {
     if (isInBattle()) return eng::log("%s", "已在战斗中！");
-    auto replay = Battle::create();
+    auto replay = eng::create<Battle>();
     if (auto type = eng::as<eng::Integer>(skipType); type && replay)
         replay->setSkipType(battle::SkipBattleType(type->get()));
     showBattle(replay);

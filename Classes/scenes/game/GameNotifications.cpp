@@ -64,7 +64,7 @@ void Game::removeNotifyHandler() {
 
 void Game::UserLevelUpHandler(Object*) {
     models()->getNavigationModel()->updateNavigationUnlockStatus();
-    openPopup(UserLevelup::create());
+    openPopup(eng::create<UserLevelup>());
 }
 
 void Game::showDropsHandler(Object* key) {
@@ -98,7 +98,7 @@ void Game::notEnoughVipLv(Object*) {
 }
 
 void Game::showEnduranceNotEnough(Object*) {
-    if (models()->getItemModel()->getEnduranceItemNum() > 0) openPopup(RecoverEndurance::create());
+    if (models()->getItemModel()->getEnduranceItemNum() > 0) openPopup(eng::create<RecoverEndurance>());
 }
 
 void Game::notEnoughCoin(Object*) {
@@ -112,7 +112,7 @@ void Game::notEnoughItems(Object* itemId) {
     if (shortage && shortage->getAlertType() == item::ItemUnenoughInfo::kAlertWarning)
         return tipText(shortage->getContent());
     models()->getMallModel()->setUnenoughItemID(id);
-    openPopup(BuyPopup::create());
+    openPopup(eng::create<BuyPopup>());
 }
 
 // --- payments ---

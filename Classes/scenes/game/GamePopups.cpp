@@ -53,14 +53,14 @@ void Game::checkWelcome() {
 }
 
 void Game::openWelcome() {
-    openActivityPopup(Welcome::create());
+    openActivityPopup(eng::create<Welcome>());
 }
 
 void Game::showAnnounce() {
     AnnounceModel* announcements = models()->getAnnounceModel();
     if (announcements->getAnnounceNewList()->empty()) return;
     announcements->setBulletinShown(true);
-    openActivityPopup(GonggaolanView::create());
+    openActivityPopup(eng::create<GonggaolanView>());
 }
 
 void Game::checkAnnounce() {
@@ -79,7 +79,7 @@ void Game::checkEquipAmount() {
 void Game::showEquipAmountTip(Object*) {
     auto box = DMessageBox::create(tr("EquipNumberLimit"), {this, &Game::confirmEquipAmountTip}, true);
     if (!box) return;
-    DPopup* popup = DPopup::create();
+    DPopup* popup = eng::create<DPopup>();
     popup->addChild(box);
     openActivityPopup(popup);
 }
@@ -102,15 +102,15 @@ DPopup* worded(LowBalance* popup, bool forVip) {
 }  // namespace
 
 void Game::showLowBalance(bool forVip) {
-    openPopup(worded(LowBalance::create(), forVip));
+    openPopup(worded(eng::create<LowBalance>(), forVip));
 }
 
 void Game::showLowBalanceFirst(bool forVip) {
-    openPopup(worded(LowBalanceFirst::create(), forVip));
+    openPopup(worded(eng::create<LowBalanceFirst>(), forVip));
 }
 
 void Game::showLowBalance(const std::string& tips) {
-    LowBalance* popup = LowBalance::create();
+    LowBalance* popup = eng::create<LowBalance>();
     if (popup) popup->setTips(tips);
     openPopup(popup);
 }

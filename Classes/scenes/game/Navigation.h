@@ -7,7 +7,6 @@
 /// A bar with a button for each unlocked feature of the current one's group. Scripts put it on their screens.
 class Navigation : public DLayer, public LayoutOwner {
 public:
-    static Navigation* create() { return eng::create<Navigation>(); }
     bool init() override;
     /// It follows the locks only while it is visible.
     void setVisible(bool visible) override;

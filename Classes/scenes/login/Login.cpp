@@ -46,7 +46,7 @@ DPopup* makePopup(PopupView view, LoginDelegate* scene) {
         case kPopupChangePW:
             return dialogFor<ChangePWView>(scene);
         case kPopupAnnounce:
-            return Announce::create();
+            return eng::create<Announce>();
         case kPopupBinding:
             return dialogFor<BindingView>(scene);
         case kPopupRemoveUser:
@@ -64,9 +64,10 @@ bool Login::init() {
     takeOverlays(kBoxOrder);
     m_requests = eng::make<AccountRequests>(eng::ActionCallback(this, &Login::goToServers),
                                             AnswerCallback(this, &Login::LoginPlatformCallBack));
-    m_popups = addCentered(DPopupLayer::create(), kPopupOrder);
-    if (BusyLayer* busy = BusyLayer::create()) m_busy = addCentered(busy, kBusyOrder);
-    addLayoutTo(addCentered(DLayer::create(), kContentOrder), this, "SN_ui/ccb/sn_denglu/SN_denglu_moren");
+    m_popups = addCentered(eng::create<DPopupLayer>(), kPopupOrder);
+    if (BusyLayer* busy = eng::create<BusyLayer>()) m_busy = addCentered(busy, kBusyOrder);
+    addLayoutTo(addCentered(eng::create<DLayer>(), kContentOrder), this,
+                "SN_ui/ccb/sn_denglu/SN_denglu_moren");
     setLabel(m_pVersion, SystemUtil::getVersion());
     addNotifyHandler();
     soundManager()->playLoginSound();
@@ -129,11 +130,11 @@ void Login::showSelectLoginType() {
     if (platformModel()->getLoginedUserByName(CurrentAccount::platId(), type))
         addPage(SelectUser::create(type), kPageOrder);
     else
-        addPage(SelectLoginType::create(), kPageOrder);
+        addPage(eng::create<SelectLoginType>(), kPageOrder);
 }
 
 void Login::showSelectServer() {
-    addPage(SelectServer::create(), kPageOrder);
+    addPage(eng::create<SelectServer>(), kPageOrder);
     getAnnounce();
 }
 

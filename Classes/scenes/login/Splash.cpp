@@ -13,7 +13,7 @@ constexpr const char* kVideoSkip = "KEY_VIDEO_SKIP";
 bool Splash::init() {
     if (!BaseScenes::init()) return false;
     for (auto& row : CSVDecoder::create("data/video/video")->getData()) m_videos.push(row[0].text());
-    m_player = VideoPlayer::create();
+    m_player = eng::create<VideoPlayer>();
     m_player->setDelegate(this);
     return true;
 }

@@ -62,7 +62,7 @@ const Comparison memory(
     [] {
         auto list = std::make_shared<List>();
         list->table->removeFromParent();
-        Ref<DRoot> root = DRoot::create();
+        Ref<DRoot> root = eng::create<DRoot>();
         root->addChild(list->table);
         List::show(root);
         list->table->setContentOffset({0, -4.5f * kRowHeight});
@@ -81,7 +81,7 @@ const Comparison memory(
 
 /// Ten panels of ten menus with four buttons each.
 DLayer* makeScreen() {
-    auto screen = DLayer::create();
+    auto screen = eng::create<DLayer>();
     for (int i = 0; i < 10; ++i) {
         auto panel = Node::create();
         for (int j = 0; j < 10; ++j) {

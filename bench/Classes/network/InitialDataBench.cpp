@@ -71,7 +71,7 @@ std::string initialData(int scale) {
 /// Empties the models and hands them the parsed answer.
 std::function<void()> takeIn(int scale) {
     eng::ReleasePool pool;
-    return [scale, handler = eng::Ref(HttpHandler::create()), answer = parseJson(initialData(scale))] {
+    return [scale, handler = eng::Ref(eng::create<HttpHandler>()), answer = parseJson(initialData(scale))] {
         eng::ReleasePool pool;
         WarriorModel* warriors = models()->getWarriorModel();
         warriors->removeWarriors(warriors->getWarriors()->copy());

@@ -40,7 +40,7 @@ Ref<Battle> startBattle(Stage& stage, const BattleRecord& record) {
     {
         eng::ReleasePool pool;
         models()->getBattleModel()->parseInfo(record.bytes());
-        battle = Battle::create();
+        battle = eng::create<Battle>();
         game()->showBattle(battle);
     }
     for (; !battle->getView(); std::this_thread::sleep_for(std::chrono::milliseconds(2))) stage.frame(0);

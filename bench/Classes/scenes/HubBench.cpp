@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "Comparison.h"
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 
 namespace {
 

@@ -308,7 +308,7 @@ TEST_F(GalleryTest, OnlyAnimationsWithoutBatchNodeTakeOtherNodes) {
 }
 
 TEST(UIAnimate, DoesNothingWithoutItsFile) {
-    auto animate = UIAnimate::create();
+    auto animate = eng::create<UIAnimate>();
     animate->onNodeLoaded(animate, nullptr);
     animate->playAtIndex(0);
     animate->playRandomly();

@@ -47,7 +47,7 @@ TEST_F(KitScreenTest, EveryKindOfButtonAnswers) {
 TEST_F(KitScreenTest, NoTouchReachesWhatLiesBeneathAPageOrAWindow) {
     struct Layers : DLayer {
         void lay(const char* layout) {
-            m_upper = DLayer::create();
+            m_upper = eng::create<DLayer>();
             addLayout(m_upper, layout);
             addChild(m_upper);
         }

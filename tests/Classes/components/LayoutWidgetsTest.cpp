@@ -153,7 +153,7 @@ TEST_F(LayoutWidgets, NamesMayHaveTheirExtension) {
 TEST(DClippingNode, CutsItsChildrenAtItsEdges) {
     Stage stage(200, 200);
     auto clipped = [](Rect place, Node* child) {
-        auto node = DClippingNode::create();
+        auto node = eng::create<DClippingNode>();
         node->setPosition(place.origin);
         node->setContentSize(place.size);
         node->addChild(child);
@@ -183,14 +183,14 @@ TEST(SNAdaptiveNodes, FitThemselvesToTheScreen) {
     } cases[] = {{1136, 100, 50, 400}, {1048, 37, 60, 370}, {960, -26, 70, 340}, {1312, 226, 30, 460}};
     for (auto& one : cases) {
         Stage stage(640, one.height);
-        auto node = SNAdaptiveNode::create();
+        auto node = eng::create<SNAdaptiveNode>();
         node->setPosition(0, 100);
         node->setMoveWithResolutionDiff(-1);
         node->setFlexibleHeight(50);
         node->onNodeLoaded(node, nullptr);
         EXPECT_FLOAT_EQ(node->getPositionY(), one.nodeY);
 
-        auto panel = SNAdaptiveScale9Sprite::create();
+        auto panel = eng::create<SNAdaptiveScale9Sprite>();
         panel->setContentSize({300, 400});
         panel->setPosition(0, 50);
         panel->setFlexibleHeightUp(40);

@@ -33,7 +33,7 @@ struct LoadersTest : testing::Test, Object, ArmatureLoaderDelegate {
         ++finished;
     }
     ArmatureLoader* load(const std::string& file, const std::string& name) {
-        auto loader = ArmatureLoader::create();
+        auto loader = eng::create<ArmatureLoader>();
         loader->setDelegate(this);
         stage.add(loader);
         loader->load(file, name, "unit", true);

@@ -27,7 +27,7 @@ struct Pages : Object, DPageViewDataSource {
 
 struct PageViewTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     Ref<Pages> pages;
     DPageView* view = nullptr;
 

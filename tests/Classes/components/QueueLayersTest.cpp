@@ -28,11 +28,11 @@ public:
 
 struct PopupTest : testing::Test {
     Stage stage;
-    Ref<DPopupLayer> layer = DPopupLayer::create();
+    Ref<DPopupLayer> layer = eng::create<DPopupLayer>();
     Ref<Owner> owner = make<Owner>();
 
     PopupTest() {
-        auto root = DRoot::create();
+        auto root = eng::create<DRoot>();
         root->addChild(layer);
         stage.add(root);
     }
@@ -134,11 +134,11 @@ TEST_F(PopupTest, KeepTheirFrameAndSpringUp) {
 TEST(PopupOnAHighScreen, DimsAllOfIt) {
     Stage stage(640, 1336);
     stage.add(ColorLayer::create({255, 255, 255, 255}));
-    auto layer = DPopupLayer::create();
+    auto layer = eng::create<DPopupLayer>();
     // Where scenes put it.
     layer->setPosition(0, 100);
     stage.add(layer);
-    layer->openPopup(DPopup::create());
+    layer->openPopup(eng::create<DPopup>());
     EXPECT_LT(stage.pixel(320, 1).r, 60);
     EXPECT_LT(stage.pixel(320, 1335).r, 60);
 }
@@ -154,7 +154,7 @@ namespace {
 
 struct EffectTest : testing::Test {
     Stage stage;
-    Ref<DEffectLayer> layer = DEffectLayer::create();
+    Ref<DEffectLayer> layer = eng::create<DEffectLayer>();
 
     EffectTest() { stage.add(layer); }
     DEffectNode* add(bool immediate = false) {

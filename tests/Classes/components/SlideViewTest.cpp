@@ -15,7 +15,7 @@ namespace {
 
 struct SlideViewTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     DSlideView* view = DSlideView::create({0, 800, 200, 100}, {0, 0, 600, 700});
     std::vector<int> ids;
 

@@ -22,7 +22,7 @@ struct Listener : Object, DTabViewDelegate {
 
 struct TabViewTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     Ref<Listener> listener = make<Listener>();
     DTabView* view = nullptr;
     std::vector<Ref<Node>> pages;
@@ -37,7 +37,7 @@ struct TabViewTest : testing::Test {
     }
     void addTabs(int count) {
         for (int i = 0; i < count; ++i) {
-            pages.push_back(DLayer::create());
+            pages.push_back(eng::create<DLayer>());
             view->addTabWithImage(pages.back(), "tab.png", "tab_h.png", "tab.png");
         }
     }

@@ -27,7 +27,7 @@ struct Rows : Object, TableViewDataSource, TableViewDelegate {
 
 struct DTableViewTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     Ref<Rows> rows = make<Rows>(10);
     DTableView* table = nullptr;
 
@@ -44,7 +44,7 @@ struct DTableViewTest : testing::Test {
 
 struct DStepTableViewTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     Ref<Rows> rows = make<Rows>(3, 600);
     DStepTableView* table = nullptr;
 

@@ -32,7 +32,7 @@ struct Button : Menu {
 
 struct TouchRoutingTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     TouchDispatcher& touches = Director::shared().getTouchDispatcher();
 
     void SetUp() override { stage.add(root); }
@@ -80,7 +80,7 @@ TEST_F(TouchRoutingTest, ADragInAListCancelsTheButtonUnderTheFinger) {
 
 TEST_F(TouchRoutingTest, AListInALayerOfAnotherListScrolls) {
     auto outer = addList();
-    auto page = DLayer::create();
+    auto page = eng::create<DLayer>();
     page->setPosition(0, 500);
     outer->addChild(page);
     auto inner = ScrollView::create({640, 400});
@@ -111,7 +111,7 @@ TEST_F(TouchRoutingTest, TheTopmostThatClaimsGetsTheTouch) {
 }
 
 TEST_F(TouchRoutingTest, OnlyNodesWithASizeHideTheirChildren) {
-    auto screen = DLayer::create();
+    auto screen = eng::create<DLayer>();
     root->addChild(screen);
     auto container = Node::create();
     screen->addChild(container);
@@ -125,7 +125,7 @@ TEST_F(TouchRoutingTest, OnlyNodesWithASizeHideTheirChildren) {
 
 TEST_F(TouchRoutingTest, AVisibleModalLayerKeepsEverythingFromTheRest) {
     auto below = addButton(root, 100, 100);
-    auto modal = DLayerModal::create();
+    auto modal = eng::create<DLayerModal>();
     auto inside = addButton(modal, 300, 300);
     root->addChild(modal);
     modal->setTouchEnabled(false);
@@ -156,7 +156,7 @@ TEST_F(TouchRoutingTest, ARootFollowsOneFinger) {
 }
 
 TEST_F(TouchRoutingTest, TwoFingersOnAModalLayerDoNotMixUp) {
-    auto modal = DLayerModal::create();
+    auto modal = eng::create<DLayerModal>();
     root->addChild(modal);
     auto a = addButton(modal, 100, 1000), b = addButton(modal, 300, 1000);
     touches.touchBegan(1, {100, 136});
@@ -240,8 +240,8 @@ TEST_F(TouchRoutingTest, ADroppedFingerMakesRoomForTheNext) {
 
 TEST(TallScreen, EveryPlaceTakesTouches) {
     Stage stage(640, 1386);
-    auto root = DRoot::create();
-    auto layer = DLayer::create();
+    auto root = eng::create<DRoot>();
+    auto layer = eng::create<DLayer>();
     layer->setPositionY(125);
     root->addChild(layer);
     stage.add(root);

@@ -11,7 +11,7 @@ namespace {
 
 struct Viewer : eng::Object, VideoPlayerDelegate {
     int ends = 0;
-    eng::Ref<VideoPlayer> player = VideoPlayer::create();
+    eng::Ref<VideoPlayer> player = eng::create<VideoPlayer>();
 
     Viewer() { player->setDelegate(this); }
     void playEnd() override {
@@ -51,7 +51,7 @@ TEST_F(VideoAndWebTest, AVideoEndsWithItsPlayer) {
     Viewer other;
     {
         eng::ReleasePool inner;
-        VideoPlayer::create()->playVideo("intro.mp4");
+        eng::create<VideoPlayer>()->playVideo("intro.mp4");
     }
     JavaMachine::runEvents(61);
     EXPECT_EQ(other.ends, 0);
@@ -69,7 +69,7 @@ TEST_F(VideoAndWebTest, AWebViewLiesByTheNodesAnchorInPixels) {
     node->setContentSize({600, 400});
     node->setPosition(10, 34);
 
-    auto web = WebView::create();
+    auto web = eng::create<WebView>();
     EXPECT_THAT(
         logOf([&] { web->showWebView("http://127.0.0.1/help?token=1", node); }),
         AllOf(HasSubstr("web view at 480, 852, size 900 x 600"), HasSubstr("open http://127.0.0.1/help")));

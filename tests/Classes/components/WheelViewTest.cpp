@@ -38,7 +38,7 @@ struct Rows : Object, TableViewDataSource, SNWheelViewDelegate {
 
 struct WheelViewTest : testing::Test {
     Stage stage;
-    DRoot* root = DRoot::create();
+    DRoot* root = eng::create<DRoot>();
     Ref<Rows> rows = make<Rows>();
     SNWheelView* wheel = nullptr;
     float start = 0;

@@ -124,7 +124,7 @@ TEST_F(DebugTest, ShowsSkillNamesInAFont) {
     picture.initWithPixels(20, 20, std::vector<uint8_t>(1600, 200), false);
     auto png = picture.encodePng();
     resources.writePlain("fonts/a.png", {reinterpret_cast<char*>(png.data()), png.size()});
-    Ref<SkillDebugLayer> overlay = SkillDebugLayer::create();
+    Ref<SkillDebugLayer> overlay = eng::create<SkillDebugLayer>();
     stage.add(overlay);
     overlay->getFontsLayer()->setFileList({"fonts/a.fnt"});
     overlay->getFontsLayer()->setFontNames({"a", "b"});

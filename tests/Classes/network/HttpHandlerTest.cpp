@@ -67,7 +67,7 @@ TEST_F(HttpHandlerTest, RewardsAreAnnouncedByTheNumberOfTheirRequest) {
 
 TEST_F(HttpHandlerTest, NoKeyHasTwoRows) {
     LogCatcher log;
-    auto handler = HttpHandler::create();
+    auto handler = eng::create<HttpHandler>();
     EXPECT_THAT(log.take(), IsEmpty()) << "two files of answers/ claim one key";
     EXPECT_FALSE(handler->add(onData("user", [] {})));
     EXPECT_TRUE(handler->add(onRequest("user", [] {})));

@@ -77,7 +77,7 @@ TEST_F(LuaTableViewTest, NoTapWhileASecondFingerIsDown) {
     listen("^cellTouch[eE]");
     eng::Ref<LuaTableView> list = table();
     list->removeFromParent();
-    auto modal = DLayerModal::create();
+    auto modal = eng::create<DLayerModal>();
     modal->addChild(list);
     scripts.stage.add(modal);
     auto& touches = eng::Director::shared().getTouchDispatcher();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/InventoryDelegate.h"
+#include "scenes/game/common/InventoryDelegate.h"
 
 namespace platform {
 class RechargeInfo;

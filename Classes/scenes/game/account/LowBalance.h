@@ -7,7 +7,6 @@
 /// Tells the player that the points or the VIP level do not suffice, and how far the next level is.
 class LowBalance : public DPopup, public LayoutOwner {
 public:
-    static LowBalance* create() { return eng::create<LowBalance>(); }
     using DPopup::init;
     bool init() override;
 
@@ -49,7 +48,6 @@ private:
 /// The same for a player who has never paid, with the gifts for the first recharge.
 class LowBalanceFirst : public LowBalance {
 public:
-    static LowBalanceFirst* create() { return eng::create<LowBalanceFirst>(); }
     using LowBalance::init;
     bool init() override;
 };

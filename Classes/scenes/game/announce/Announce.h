@@ -42,7 +42,6 @@ private:
 /// The announcements of the login screen.
 class Announce : public DPopup, public eng::TableViewDataSource, public LayoutOwner, public AnnounceDelegate {
 public:
-    static Announce* create() { return eng::create<Announce>(); }
     bool init() override;
     void NavigationTo(announce::AnnounceInfo* entry) override;
 

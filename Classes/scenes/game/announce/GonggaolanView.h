@@ -19,7 +19,6 @@ private:
 /// The bulletin board: titles on the left, the chosen entry on the right.
 class GonggaolanView : public DPopup, public LayoutOwner {
 public:
-    static GonggaolanView* create() { return eng::create<GonggaolanView>(); }
     bool init() override;
     void onEnter() override;
 

@@ -4,9 +4,9 @@
 
 #include "model/battle/BattleInfo.h"
 #include "scenes/game/battle/BattleDelegate.h"
-#include "scenes/game/battle/SettlementDelegate.h"
 #include "scenes/game/common/LoadingLayer.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/settlement/SettlementDelegate.h"
 
 namespace battle {
 class Skill;
@@ -25,7 +25,6 @@ class UnitView;
 /// begins when the last of them has ended.
 class Battle : public DLayer, public BattleDelegate, public SettlementDelegate, public LoadingLayerDelegate {
 public:
-    static Battle* create() { return eng::create<Battle>(); }
     Battle();
     ~Battle() override;
 

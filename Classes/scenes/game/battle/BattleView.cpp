@@ -75,7 +75,7 @@ bool BattleView::initWithRecord(BattleInfo* record) {
     initEffectAnchor(m_EffectNodeLeft);
     initEffectAnchor(m_EffectNodeRight);
     initUnits();
-    m_banners = DEffectLayer::create();
+    m_banners = eng::create<DEffectLayer>();
     addChild(m_banners, kBannerOrder);
     return true;
 }
@@ -284,7 +284,7 @@ void BattleView::onNextDialog() {
 
 void BattleView::playFateEffect() {
     reset();
-    m_fates = FateLayer::create();
+    m_fates = eng::create<FateLayer>();
     addChild(m_fates, kFateOrder);
     float end = m_fates->playSideFateEffect(m_left.units, 0.5f);
     const SkipBattleType kind = m_delegate ? m_delegate->getPrevSkipType() : kSkipAlways;

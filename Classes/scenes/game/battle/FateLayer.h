@@ -11,8 +11,6 @@ class FateLayer : public Node {
 public:
     using Side = std::vector<Ref<UnitView>>;
 
-    static FateLayer* create() { return eng::create<FateLayer>(); }
-
     /// Gives the seconds that it takes, which are 0 for a side without an active fate.
     float playSideFateEffect(const Side& side, float delay);
 

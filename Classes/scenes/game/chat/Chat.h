@@ -3,14 +3,13 @@
 #include "components/DTabView.h"
 #include "model/chat/ChatInfo.h"
 #include "model/item/ItemInfo.h"
+#include "scenes/game/common/MyTextFieldTTF.h"
 #include "scenes/game/common/Screen.h"
-#include "scenes/game/settings/MyTextFieldTTF.h"
 
 /// The three channels, a tab for each, and the field in which the player writes. While it is open it pulls
 /// new messages; while it is closed the model only asks whether there are any.
 class Chat : public DPopup, public LayoutOwner, public DEditBoxDelegate, public DTabViewDelegate {
 public:
-    static Chat* create() { return eng::create<Chat>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

@@ -58,7 +58,7 @@ void ChatButton::setHaveNew(bool haveNew) {
 }
 
 void ChatButton::chatCallback() {
-    game()->openPopup(Chat::create());
+    game()->openPopup(eng::create<Chat>());
 }
 
 void ChatButton::adjustPosition() {

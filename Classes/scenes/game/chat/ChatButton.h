@@ -6,7 +6,6 @@
 /// Its parent has the window's coordinates.
 class ChatButton : public DDraggingView {
 public:
-    static ChatButton* create() { return eng::create<ChatButton>(); }
     bool init() override;
     void onTouchEnded(eng::Touch*, eng::Event*) override { adjustPosition(); }
 

@@ -3,7 +3,7 @@
 #include <typeindex>
 #include <unordered_map>
 
-#include "scene/Node.h"
+#include "components/NodeHelpers.h"
 
 /// The place over a screen where its detail views stand, one at a time:
 ///
@@ -23,7 +23,7 @@ public:
     template <class View>
     View* kept() {
         eng::Ref<eng::Node>& view = m_views[typeid(View)];
-        if (!view) view = create<View>();
+        if (!view) view = createView<View>();
         return static_cast<View*>(view.get());
     }
     /// In place of any other; null closes.
@@ -33,16 +33,6 @@ public:
     bool isOpen() const { return getChildrenCount() > 0; }
 
 private:
-    template <class View>
-    static View* create() {
-        if constexpr (requires {
-                          { View::create() } -> std::same_as<View*>;
-                      })
-            return View::create();
-        else
-            return eng::create<View>();
-    }
-
     std::unordered_map<std::type_index, eng::Ref<eng::Node>> m_views;
 };
 

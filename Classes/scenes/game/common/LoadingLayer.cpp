@@ -8,6 +8,7 @@
 #include "model/SoundModel.h"
 #include "model/battle/BattleModel.h"
 #include "model/notice/NoticeModel.h"
+#include "scenes/game/common/Armatures.h"
 
 using battle::BattleUnit;
 
@@ -147,6 +148,6 @@ void LoadingLayer::callBackTouch() {
     if (!m_waitsForTap) return;
     Ref<LoadingLayer> hold(this);
     unschedule(&LoadingLayer::tapByItself);
-    models()->getSoundModel()->playCommonEffectSound("fight", 1);
+    sounds()->playCommonEffectSound("fight", 1);
     if (m_delegate) m_delegate->loadingLayerTouched(this);
 }

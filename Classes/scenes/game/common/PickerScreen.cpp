@@ -19,13 +19,13 @@ void PickerScreen::onExit() {
     DLayer::onExit();
 }
 
-void PickerScreen::onConfirmClick(Object*) {
+void PickerScreen::onConfirmClick() {
     Ref<PickerScreen> held(this);
     confirm();
     removeFromParent();
 }
 
-void PickerScreen::onBackClick(Object*) {
+void PickerScreen::onBackClick() {
     Ref<PickerScreen> held(this);
     cancel();
     removeFromParent();

@@ -21,8 +21,8 @@ protected:
     Member<Node> m_pContainer{this, "m_pContainer"};
 
 private:
-    void onConfirmClick(Object*);
-    void onBackClick(Object*);
+    void onConfirmClick();
+    void onBackClick();
 
     Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
     Member<DButton> m_pBackButton{this, "m_pBackButton"};

@@ -27,7 +27,6 @@ private:
 /// Accompanies a series of sweeps. Its delegate runs them and reports each one.
 class RushProgressView : public DPopup, public LayoutOwner {
 public:
-    static RushProgressView* create() { return eng::create<RushProgressView>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

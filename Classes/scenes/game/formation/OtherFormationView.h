@@ -11,12 +11,11 @@
 /// Another player's line-up, to be looked at one warrior at a time. It asks the server when the record is
 /// empty or old:
 ///
-///     auto view = OtherFormationView::create();
+///     auto view = eng::create<OtherFormationView>();
 ///     view->setFormationInfo(models()->getOtherFormationModel()->getForamtionInfoByUid(userId));
 ///     game()->openPopup(view);
 class OtherFormationView : public DPopup, public LayoutOwner, public DPageViewDataSource {
 public:
-    static OtherFormationView* create() { return eng::create<OtherFormationView>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

@@ -6,7 +6,6 @@
 /// The bar at the bottom of the game scene, with a small menu behind its "more" button.
 class FooterMenuView : public DLayer, public LayoutOwner {
 public:
-    static FooterMenuView* create() { return eng::create<FooterMenuView>(); }
     bool init() override;
     void onEnter() override;
     void removeFromParentAndCleanup(bool cleanup) override;

@@ -14,7 +14,6 @@ class HeroShowView : public DLayer,
                      public eng::ScrollViewDelegate,
                      public LayoutOwner {
 public:
-    static HeroShowView* create() { return eng::create<HeroShowView>(); }
     bool init() override;
     void onEnter() override;
 

@@ -9,10 +9,10 @@
 #include "model/signin/SigninModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/home/OnlineAward.h"
 #include "scenes/game/home/WeeklyMenu.h"
 #include "scenes/game/signin/Signin.h"
-#include "scenes/game/user/UserInfoView.h"
 
 using namespace navigation;
 
@@ -56,7 +56,7 @@ void HomeView::addHeroShow() {
     bubbles->setPosition(kBubblePlace + Point{0, heightShortfall() / 2});
     addChild(bubbles, kBubbleOrder);
 
-    m_heroShow = HeroShowView::create();
+    m_heroShow = eng::create<HeroShowView>();
     m_heroShow->setDelegate(m_delegate);
     m_heroShow->setDialogEffect(bubbles);
     m_pHeroContainer->addChild(m_heroShow);
@@ -151,14 +151,14 @@ void HomeView::callBackHome(Object* sender) {
             if (player()->isPayed()) postToGame("show recharge");
             return;
         case kSignin:
-            game()->openPopup(Signin::create());
+            game()->openPopup(eng::create<Signin>());
             return;
         case kMail:
             return game()->NavigateTo(kNavMail);
         case kCards:
             return game()->NavigateTo(kNavMallLottery);
         case kOnlineAward:
-            game()->openPopup(OnlineAward::create());
+            game()->openPopup(eng::create<OnlineAward>());
             return;
         case kSpecialActivity:
             return game()->NavigateTo(

@@ -1,9 +1,9 @@
 #include "scenes/game/home/OnlineAward.h"
 
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "model/activity/ActivityModel.h"
 #include "network/HttpClient.h"
-#include "scenes/game/common/ShowDrops.h"
 
 namespace {
 
@@ -46,6 +46,6 @@ void OnlineAward::confirmCallBack() {
 
 void OnlineAward::onOnlineAward(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    showDropsOf(request);
+    showDrops(request);
     closePopup();
 }

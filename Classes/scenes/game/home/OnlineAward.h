@@ -8,7 +8,6 @@
 /// The next gift for staying in the game, and the wait for it.
 class OnlineAward : public DPopup, public LayoutOwner {
 public:
-    static OnlineAward* create() { return eng::create<OnlineAward>(); }
     bool init() override;
 
 private:

@@ -5,7 +5,6 @@
 /// Greets the player after a login, as suits the day or the hour.
 class Welcome : public DPopup, public LayoutOwner {
 public:
-    static Welcome* create() { return eng::create<Welcome>(); }
     bool init() override;
     void onBackKey() override { closePopup(); }
 

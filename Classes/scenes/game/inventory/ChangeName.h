@@ -7,7 +7,6 @@
 /// Gives the player a new name for a rename item. Its opener adds it as a child, and it removes itself.
 class ChangeName : public DLayer, public LayoutOwner, public DEditBoxDelegate {
 public:
-    static ChangeName* create() { return eng::create<ChangeName>(); }
     bool init() override;
     void editBoxReturn(eng::EditBox* box) override;
 

@@ -6,7 +6,6 @@
 /// Offers the two items that restore endurance to a player who has too little.
 class RecoverEndurance : public DPopup, public LayoutOwner {
 public:
-    static RecoverEndurance* create() { return eng::create<RecoverEndurance>(); }
     using DPopup::init;
     bool init() override;
 

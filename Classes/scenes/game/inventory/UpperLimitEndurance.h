@@ -6,7 +6,6 @@
 /// Offers the two pills that raise the limits of power and of endurance, each only so many times.
 class UpperLimitEndurance : public DPopup, public LayoutOwner {
 public:
-    static UpperLimitEndurance* create() { return eng::create<UpperLimitEndurance>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

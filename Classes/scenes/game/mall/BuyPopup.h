@@ -8,7 +8,6 @@
 /// Sells the item that the player has just been found to lack, which the shop's model names.
 class BuyPopup : public DPopup, public LayoutOwner {
 public:
-    static BuyPopup* create() { return eng::create<BuyPopup>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

@@ -3,7 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/prize/PrizeModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/inventory/ItemInfoView.h"
+#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Prize::init() {

@@ -10,7 +10,6 @@
 class Prize : public DLayer, public LayoutOwner, public PrizeDelegate, public BackKeyInterface {
 public:
     /// Null when every prize is drawn.
-    static Prize* create() { return eng::create<Prize>(); }
     bool init() override;
     void onEnter() override;
     void onBackKey() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "components/InventoryDelegate.h"
 #include "model/prize/PrizeItem.h"
+#include "scenes/game/common/InventoryDelegate.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/warrior/WarriorDelegate.h"
 

@@ -7,7 +7,6 @@
 /// position on the wheel.
 class ChapterView : public WheelScreen {
 public:
-    static ChapterView* create() { return eng::create<ChapterView>(); }
     bool init() override;
     void onEnter() override;
 

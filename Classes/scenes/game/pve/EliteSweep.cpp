@@ -28,7 +28,7 @@ std::string progressLine(const SettlementInfoPve& result) {
 }  // namespace
 
 void EliteSweep::start() {
-    RushProgressView* progress = RushProgressView::create();
+    RushProgressView* progress = eng::create<RushProgressView>();
     if (!progress) return;
     progress->setRushProgressDelegate(this);
     m_progress = progress;
@@ -96,7 +96,7 @@ void EliteSweep::stopRush() {
 
 void EliteSweep::rushSettleView() {
     gatherDrops();
-    RushSettle* popup = RushSettle::create();
+    RushSettle* popup = eng::create<RushSettle>();
     if (!popup) return;
     popup->setType(settlement::RushType(m_result->sweepType));
     popup->setPositionY(popup->getPositionY() - heightShortfall() / 2);

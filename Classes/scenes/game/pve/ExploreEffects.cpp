@@ -4,7 +4,7 @@
 #include "graphics/ColorLayer.h"
 #include "model/pve/MapInfo.h"
 #include "model/settlement/SettlementInfo.h"
-#include "scenes/game/battle/Stagecraft.h"
+#include "scenes/game/common/Armatures.h"
 #include "scenes/game/common/Screen.h"
 
 sp::Armature* ExploreEffectBase::play(const std::string& name) {

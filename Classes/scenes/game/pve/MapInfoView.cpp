@@ -9,6 +9,7 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/Armatures.h"
 #include "scenes/game/pve/ExploreEffects.h"
 #include "scenes/game/pve/MapProgress.h"
 
@@ -27,7 +28,7 @@ bool MapInfoView::init() {
     if (!DLayer::init() ||
         !addLayout(this, "SN_ui/ccb/sn_map/SN_map_ts", {rewardItemBoxLoader(), mapProgressLoader()}))
         return false;
-    m_effects = DEffectLayer::create();
+    m_effects = eng::create<DEffectLayer>();
     m_pExplorerEffect->addChild(m_effects);
     m_baseScale = m_pIconContainer->getScale();
     m_basePosition = m_pIconContainer->getPosition() + kSceneDrop;
@@ -170,7 +171,7 @@ void MapInfoView::displayExploreAnimation() {
 void MapInfoView::exploreEnd(Object*) {
     if (m_map->isNextStepLast()) {
         showBattleIfNeeded();
-        models()->getSoundModel()->playCommonEffectSound("explore", 4);
+        sounds()->playCommonEffectSound("explore", 4);
     } else if (m_delegate) {
         m_delegate->startExploreRequest(m_map->mid);
     }

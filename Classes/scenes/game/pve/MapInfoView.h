@@ -10,7 +10,6 @@
 /// today's explorations are used up it gives way to the list of maps.
 class MapInfoView : public DLayer, public LayoutOwner {
 public:
-    static MapInfoView* create() { return eng::create<MapInfoView>(); }
     ~MapInfoView() override;
     bool init() override;
     void onEnter() override;

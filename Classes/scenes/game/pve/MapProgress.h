@@ -5,8 +5,6 @@
 /// A path of two to five steps, with a marker on the present one and the kind of the fight at its end.
 class MapProgress : public Node, public LayoutOwner {
 public:
-    static MapProgress* create() { return eng::create<MapProgress>(); }
-
     /// Any other number than 2 to 5 changes nothing.
     void setTotalStep(int steps);
     void setIsBoss(bool isBoss) { showOnly({m_pFight, m_pBoss}, isBoss); }

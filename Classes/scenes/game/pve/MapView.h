@@ -5,7 +5,6 @@
 /// The open maps of one chapter, with its prestige, its award for all stars and the sweep button.
 class MapView : public MapWheelScreen {
 public:
-    static MapView* create() { return eng::create<MapView>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;

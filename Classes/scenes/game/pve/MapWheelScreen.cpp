@@ -7,7 +7,7 @@
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/SoulInfo.h"
-#include "scenes/game/inventory/ItemInfoView.h"
+#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 using namespace eng;
@@ -81,7 +81,7 @@ void MapWheelScreen::dropTouchEventHandler(Object* sender) {
 }
 
 void MapWheelScreen::showItem(const item::ItemInfo* stack) {
-    ItemInfoView* view = stack && stack->getBaseInfo() ? ItemInfoView::create() : nullptr;
+    ItemInfoView* view = stack && stack->getBaseInfo() ? eng::create<ItemInfoView>() : nullptr;
     if (!view) return;
     view->setPveDelegate(m_pDelegate);
     view->setItemInfo(stack->getBaseInfo());

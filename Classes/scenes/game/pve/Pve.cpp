@@ -5,6 +5,7 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/pve/ChapterView.h"
 #include "scenes/game/pve/MapInfoView.h"
 #include "scenes/game/pve/MapView.h"
@@ -13,7 +14,6 @@
 #include "scenes/game/pve/RushSettle.h"
 #include "scenes/game/pve/TianqiChapterView.h"
 #include "scenes/game/pve/WonderDrop.h"
-#include "scenes/game/user/UserInfoView.h"
 
 using namespace pve;
 
@@ -162,7 +162,7 @@ void Pve::showMapView(uint32_t cid, bool fromChapter, bool fromMapInfo) {
 
 void Pve::showMapInfoView(uint32_t mid) {
     RemoveChild();
-    const Ref<MapInfoView> view = MapInfoView::create();
+    const Ref<MapInfoView> view = eng::create<MapInfoView>();
     if (!view) return;
     m_mapInfoView = view;
     view->setDelegate(this);

@@ -6,7 +6,6 @@
 /// The elite maps that the player has reached, which are fought one by one or all swept in one run.
 class PveElite : public MapWheelScreen {
 public:
-    static PveElite* create() { return eng::create<PveElite>(); }
     bool init() override;
     void onEnter() override;
 

@@ -2,6 +2,7 @@
 // left their settlement before anything here hears of them.
 #include "core/Log.h"
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "model/ConfigModel.h"
 #include "model/SoundModel.h"
 #include "model/formation/FormationModel.h"
@@ -10,6 +11,7 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/Armatures.h"
 #include "scenes/game/common/LoadingLayer.h"
 #include "scenes/game/pve/ExploreEffects.h"
 #include "scenes/game/pve/MapInfoView.h"
@@ -26,7 +28,7 @@ settlement::SettlementInfoPve* latestResult() {
 }  // namespace
 
 void Pve::startExploreRequest(uint32_t mid) {
-    models()->getSoundModel()->playCommonEffectSound("fight", 0);
+    sounds()->playCommonEffectSound("fight", 0);
     m_savedChapterId = m_model->getLastShowChapterID();
     gameServer()->enterMap(mid, {this, &Pve::startExploreHandler}, false);
 }
@@ -82,7 +84,7 @@ void Pve::displayExploreResult() {
 }
 
 void Pve::showResultEnd(Object*) {
-    if (const auto* result = latestResult()) postToGame("show drops", eng::Integer::create(result->uuid));
+    if (const auto* result = latestResult()) showDrops(result->uuid);
     game()->setPopupVisible(true);
     if (m_mapInfoView) m_mapInfoView->hideResult();
     displayWonders(0);
@@ -91,13 +93,13 @@ void Pve::showResultEnd(Object*) {
 void Pve::displayWonders(uint32_t index) {
     const auto* result = latestResult();
     auto* wonder = result ? result->wonders->at<settlement::WonderInfo>(index) : nullptr;
-    WonderDrop* popup = wonder ? WonderDrop::create() : nullptr;
+    WonderDrop* popup = wonder ? eng::create<WonderDrop>() : nullptr;
     if (!popup) {
         closePopup();
         if (std::exchange(m_isRushResultPending, false)) showRushResult();
         return;
     }
-    models()->getSoundModel()->playCommonEffectSound("explore", 3);
+    sounds()->playCommonEffectSound("explore", 3);
     popup->setData(wonder);
     popup->setIndex(index);
     popup->setDelegate(this);

@@ -14,7 +14,6 @@ public:
 /// The popup with the prestige rewards of a chapter. Claiming and closing are left to the delegate.
 class PveReward : public eng::Layer, public LayoutOwner {
 public:
-    static PveReward* create() { return eng::create<PveReward>(); }
     bool init() override;
     /// Follows the chapter from now on. The one that it shows already changes nothing.
     void UpdateInfo(pve::ChapterInfo* chapter, PveRewardDelegate* delegate);

@@ -9,7 +9,6 @@
 /// sells that weapon's points instead.
 class RecoverPower : public DPopup, public LayoutOwner {
 public:
-    static RecoverPower* create() { return eng::create<RecoverPower>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

@@ -8,8 +8,6 @@
 /// VIP level; when the chapter changes, its owner calls `setInfo` again.
 class RewardItemBox : public Node, public LayoutOwner {
 public:
-    static RewardItemBox* create() { return eng::create<RewardItemBox>(); }
-
     /// Shows the chapter's reward for that VIP level. Without one the box is hidden.
     void setInfo(pve::ChapterInfo* chapter, uint8_t vipLevel);
     void updateStatus();

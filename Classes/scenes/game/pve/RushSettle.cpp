@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "model/pve/PveModel.h"
 #include "scenes/game/settlement/LineUpGains.h"
 
@@ -45,7 +46,7 @@ void RushSettle::updateView() {
 
 void RushSettle::releaseRewards() {
     if (!m_info) return;
-    postToGame("show drops", eng::Integer::create(m_info->uuid));
+    showDrops(m_info->uuid);
     postToGame("pve can get reputation");
 }
 

@@ -6,7 +6,6 @@
 /// What a sweep has brought, in the layout of a battle's result. Its rewards are shown when it goes.
 class RushSettle : public DPopup, public LayoutOwner {
 public:
-    static RushSettle* create() { return eng::create<RushSettle>(); }
     using DPopup::init;
     bool init() override;
     void onEnter() override;

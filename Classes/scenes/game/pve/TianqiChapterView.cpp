@@ -1,9 +1,9 @@
 #include "scenes/game/pve/TianqiChapterView.h"
 
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "model/pve/PveModel.h"
 #include "network/HttpClient.h"
-#include "scenes/game/common/ShowDrops.h"
 
 using namespace eng;
 
@@ -135,5 +135,5 @@ void TianqiChapterView::activityAwardCallBak(const Json::Value& request, const J
     if (!succeeded(answer)) return;
     model()->setActivityAwardState(1);
     setActivityAwardBtn();
-    showDropsOf(request);
+    showDrops(request);
 }

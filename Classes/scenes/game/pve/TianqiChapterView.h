@@ -7,7 +7,6 @@
 /// The open chapters of the activity, and its award for passing them all.
 class TianqiChapterView : public WheelScreen {
 public:
-    static TianqiChapterView* create() { return eng::create<TianqiChapterView>(); }
     bool init() override;
     void onEnter() override;
 

@@ -12,7 +12,6 @@ class Pve;
 /// opens for free. When it closes, the campaign shows the next one.
 class WonderDrop : public DLayer, public LayoutOwner {
 public:
-    static WonderDrop* create() { return eng::create<WonderDrop>(); }
     WonderDrop();
     ~WonderDrop() override;
     bool init() override;

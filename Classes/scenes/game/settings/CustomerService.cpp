@@ -1,7 +1,7 @@
 #include "scenes/game/settings/CustomerService.h"
 
+#include "managers/GamePosts.h"
 #include "network/HttpClient.h"
-#include "scenes/game/common/ShowDrops.h"
 
 bool CustomerService::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shezhi/sn_shezhi_duihuan")) return false;
@@ -20,6 +20,6 @@ void CustomerService::callBackSubmit() {
 
 void CustomerService::submitCallBack(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    showDropsOf(request);
+    showDrops(request);
     postToGame("close setting");
 }

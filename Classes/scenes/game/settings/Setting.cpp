@@ -58,7 +58,7 @@ bool Setting::initWithDelegate(NavigationDelegate* delegate) {
 
 void Setting::NavTo(SettingNav nav) {
     if (nav == kSettingNavBulletin) {
-        game()->openPopup(GonggaolanView::create());
+        game()->openPopup(eng::create<GonggaolanView>());
         return closePopup();
     }
     if (nav == kSettingNavAccount) return publisher()->showUserCenter();

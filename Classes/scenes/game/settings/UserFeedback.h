@@ -2,8 +2,8 @@
 
 #include <json/forwards.h>
 
+#include "scenes/game/common/MyTextFieldTTF.h"
 #include "scenes/game/common/Screen.h"
-#include "scenes/game/settings/MyTextFieldTTF.h"
 
 /// The page of the settings on which the player writes to us. It is empty whenever it comes back.
 class UserFeedback : public DLayer, public LayoutOwner {

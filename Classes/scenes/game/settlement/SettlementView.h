@@ -1,8 +1,8 @@
 #pragma once
 
 #include "model/settlement/SettlementInfo.h"
-#include "scenes/game/battle/SettlementDelegate.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/settlement/SettlementDelegate.h"
 
 /// What a battle has brought, and the ways out of it. It stands above the battle, which is its delegate and
 /// outlives it.

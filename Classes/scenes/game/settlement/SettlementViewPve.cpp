@@ -1,6 +1,7 @@
 #include "scenes/game/settlement/SettlementViewPve.h"
 
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "model/pve/PveModel.h"
 #include "scenes/game/settlement/LineUpGains.h"
 
@@ -38,6 +39,6 @@ void SettlementViewPve::showOutcome() {
 }
 
 void SettlementViewPve::quitBattle() {
-    postToGame("show drops", eng::Integer::create(m_info->uuid));
+    showDrops(m_info->uuid);
     m_delegate->quitBattle();
 }

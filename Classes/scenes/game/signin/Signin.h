@@ -9,7 +9,6 @@
 /// The seven days of the sign-in. Opening it signs in for today. It is a popup, or a feature's root view.
 class Signin : public DPopup, public LayoutOwner, public SigninDelegate {
 public:
-    static Signin* create() { return eng::create<Signin>(); }
     bool init() override;
     void onEnter() override;
     void closePopup() override;

@@ -148,7 +148,7 @@ void StepEnForce::touchMenuCallBack(Object* item) {
     if (m_replayPoint || (busy && busy->getBusyCount() > 0)) return;
     const StepDialog* dialog = getDialog();
     if (!dialog) return finishStep();
-    dialog->getTouchType() == kTouchArea ? areaCallBack(item) : buttonCallBack(item);
+    dialog->getTouchType() == kTouchArea ? areaCallBack() : buttonCallBack(item);
 }
 
 void StepEnForce::buttonCallBack(Object* item) {

@@ -40,7 +40,7 @@ void StepFirstBattle::addBlackLayer() {
 // --- the video ---
 
 void StepFirstBattle::playVideo() {
-    m_player = VideoPlayer::create();
+    m_player = eng::create<VideoPlayer>();
     if (!m_player) return playEnd();
     m_player->setDelegate(this);
     m_player->playVideo("video/tutorial.mp4");

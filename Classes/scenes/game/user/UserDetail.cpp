@@ -54,7 +54,7 @@ void UserDetail::updatePrivileges() {
 
 void UserDetail::callBackRename() {
     const uint32_t card = configUnsigned("ITEM_CHANGE_NAME");
-    if (itemsHeld(card) > 0) return addChild(ChangeName::create());
+    if (itemsHeld(card) > 0) return addChild(eng::create<ChangeName>());
     closePopup();
     postToGame("not enough items", eng::Integer::create(card));
 }

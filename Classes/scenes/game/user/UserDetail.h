@@ -8,7 +8,6 @@
 /// The player's numbers, when power and endurance come back, and the privileges.
 class UserDetail : public DPopup, public LayoutOwner {
 public:
-    static UserDetail* create() { return eng::create<UserDetail>(); }
     bool init() override;
     void onEnter() override;
 

@@ -5,7 +5,6 @@
 /// What a new level has brought. Posts "hide levelup" when it is closed.
 class UserLevelup : public DPopup, public LayoutOwner {
 public:
-    static UserLevelup* create() { return eng::create<UserLevelup>(); }
     bool init() override { return DPopup::init(kAnimated); }
     void onEnter() override;
 

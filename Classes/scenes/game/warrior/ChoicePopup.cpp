@@ -6,9 +6,9 @@ void ChoiceCell::show(int choice, bool isChosen) {
 }
 
 bool ChoicePopup::initWithChoices(const char* layout, const char* rowLayout, unsigned count) {
-    if (!DPopup::init(false) || !addLayout(this, layout)) return false;
+    if (!DPopup::init() || !addLayout(this, layout)) return false;
     whenTapped(m_pConfirmButton, this, &ChoicePopup::onConfirmClick);
-    whenTapped(m_pCloseButton, this, &ChoicePopup::doClosePopup);
+    closes(m_pCloseButton, this);
     m_list = addMixedList(
         m_pContainer, {352, 76}, [count] { return count; },
         [this, rowLayout](TableView* table, unsigned i) {

@@ -1,7 +1,7 @@
 #include "scenes/game/warrior/Warrior.h"
 
 #include "scenes/game/Game.h"
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 
 bool Warrior::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_hero/SN_hero_lb")) return false;

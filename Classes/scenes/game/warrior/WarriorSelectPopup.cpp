@@ -16,7 +16,7 @@ void WarriorListCellSelect::setSelected(bool selected) {
     selectIf(m_pSelect, selected);
 }
 
-void WarriorListCellSelect::onSelectClick(Object*) {
+void WarriorListCellSelect::onSelectClick() {
     const bool selects = !m_isSelected;
     // The tap has ended the look of a ticked box.
     selectIf(m_pSelect, m_isSelected);

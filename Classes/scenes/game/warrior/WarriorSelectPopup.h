@@ -17,7 +17,7 @@ public:
     void setManorData(const ManorTask& task);
 
 private:
-    void onSelectClick(Object*);
+    void onSelectClick();
 
     bool m_isSelected = false;
     Member<MenuItem> m_pSelect{this, "m_pSelect"};

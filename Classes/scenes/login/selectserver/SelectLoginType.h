@@ -5,7 +5,6 @@
 /// The page on which a player without a saved account chooses how to log in.
 class SelectLoginType : public DLayer, public LoginBackKeyInterface, public LayoutOwner, public LoginPart {
 public:
-    static SelectLoginType* create() { return eng::create<SelectLoginType>(); }
     bool init() override { return DLayer::init() && addLayout(this, "SN_ui/ccb/sn_denglu/SN_denglu_kuaisu"); }
 
 private:

@@ -5,7 +5,6 @@
 /// The last page before the game: the account, the current server and the button that enters it.
 class SelectServer : public DLayer, public LoginBackKeyInterface, public ServerDisplay, public LoginPart {
 public:
-    static SelectServer* create() { return eng::create<SelectServer>(); }
     bool init() override;
     void onEnter() override;
     bool onBackKey() override;

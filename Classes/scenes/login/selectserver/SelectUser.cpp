@@ -116,7 +116,7 @@ void SelectUser::choose(Object* sender) {
     updateView();
 }
 
-void SelectUser::menuCallback() {
+void SelectUser::menuCallback(Object* sender) {
     const int button = tagOf(sender);
     // These two mean the account that is shown, but a login that was given up has left its own type behind.
     if (button == kLogIn || button == kBind) CurrentAccount::setType(m_type);

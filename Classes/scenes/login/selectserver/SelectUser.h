@@ -60,7 +60,7 @@ private:
     void updateView();
     void showList(bool isOpen);
     void choose(Object* sender);
-    void menuCallback();
+    void menuCallback(Object* sender);
     void onLoginSelect(MessageType answer, DMessageBox*);
     void loginOthersCallback() { openDialog(kPopupLogin); }
     void closePopup();

@@ -28,7 +28,6 @@ private:
 /// All servers, and those on which the account has played.
 class ServerListView : public DLayer, public LayoutOwner, public LoginPart {
 public:
-    static ServerListView* create() { return eng::create<ServerListView>(); }
     bool init() override;
     void onEnter() override;
 

@@ -15,7 +15,7 @@ public:
     void close();
 
 private:
-    Ref<WebView> m_webView = WebView::create();
+    Ref<WebView> m_webView = eng::create<WebView>();
 
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};

@@ -6,7 +6,7 @@
 #include "model/settings/SettingModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;

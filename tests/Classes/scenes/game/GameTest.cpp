@@ -19,7 +19,7 @@ constexpr const char* kQuit = "Leave the game?";
 constexpr const char* kRetry = "The server cannot be reached. Try again?";
 
 DPopup* popupSaying(const char* text) {
-    DPopup* popup = DPopup::create();
+    DPopup* popup = eng::create<DPopup>();
     Label* label = Label::create(text, "Arial", 30);
     label->setPosition(320, 500);
     popup->addChild(label);
@@ -110,7 +110,7 @@ TEST_F(GameTest, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
     EXPECT_EQ(feature(), kNavHome);
 
     game()->NavigateTo(kNavSoul);
-    show(DLayer::create());
+    show(eng::create<DLayer>());
     pressBack();
     EXPECT_EQ(feature(), kNavHome) << "a view without a use for the key";
     pressBack();
@@ -245,7 +245,7 @@ TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
 }
 
 TEST_F(GameTest, TheBarOfAGroupOffersItsUnlockedFeatures) {
-    Navigation* bar = Navigation::create();
+    Navigation* bar = eng::create<Navigation>();
     bar->setDelegate(game());
     bar->setNavigateDisplay(kNavLadder);
     show(bar);

@@ -52,6 +52,11 @@ drop::Drop* someReward() {
     return drop::Drop::create(drop::kDropTypeItem, 2001, 3);
 }
 
+template <class Popup>
+Node* plain() {
+    return eng::create<Popup>();
+}
+
 DPopup* manyRewards() {
     auto rewards = eng::Array::create();
     for (int i = 0; i < 12; ++i) rewards->add(someReward());
@@ -64,22 +69,22 @@ TEST_P(PopupSizesTest, EveryButtonCanBeReached) {
     give(R"({"items":[{"itemId":2002,"num":3},{"itemId":2018,"num":1},{"itemId":2019,"num":1}],
              "onlineGift":{"onlineGift":0,"onlineGiftTs":1}})");
     const std::pair<const char*, std::function<Node*()>> popups[] = {
-        {"details", UserDetail::create},
-        {"level", UserLevelup::create},
-        {"name", ChangeName::create},
+        {"details", plain<UserDetail>},
+        {"level", plain<UserLevelup>},
+        {"name", plain<ChangeName>},
         {"settings", [] { return Setting::create(game()); }},
-        {"chat", Chat::create},
-        {"online gift", OnlineAward::create},
-        {"welcome", Welcome::create},
-        {"prizes", Prize::create},
-        {"purchase", BuyPopup::create},
-        {"low balance", LowBalance::create},
-        {"first recharge", LowBalanceFirst::create},
+        {"chat", plain<Chat>},
+        {"online gift", plain<OnlineAward>},
+        {"welcome", plain<Welcome>},
+        {"prizes", plain<Prize>},
+        {"purchase", plain<BuyPopup>},
+        {"low balance", plain<LowBalance>},
+        {"first recharge", plain<LowBalanceFirst>},
         {"share", [] { return ShareAward::create("Look!", "", nullptr); }},
-        {"endurance", RecoverEndurance::create},
-        {"limits", UpperLimitEndurance::create},
-        {"news", Announce::create},
-        {"bulletins", GonggaolanView::create},
+        {"endurance", plain<RecoverEndurance>},
+        {"limits", plain<UpperLimitEndurance>},
+        {"news", plain<Announce>},
+        {"bulletins", plain<GonggaolanView>},
         {"one reward", [] { return AwardItemView::create(someReward()); }},
         {"many rewards", manyRewards},
     };

@@ -9,7 +9,7 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "scenes/login/LoginParts.h"
 #include "scenes/login/systemmaintain/SystemMaintain.h"
 #include "server/Storage.h"

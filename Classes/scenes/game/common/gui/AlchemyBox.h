@@ -6,8 +6,6 @@
 /// The slot of a pill. While it is empty it shows a button to fill it, or the level that opens it.
 class AlchemyBox : public WornBox {
 public:
-    static AlchemyBox* create() { return eng::create<AlchemyBox>(); }
-
     /// Null empties the slot.
     void setAlchemyInfo(alchemy::AlchemyCurInfo* pill, unsigned slotType);
     /// A kind of pill, at level 0.

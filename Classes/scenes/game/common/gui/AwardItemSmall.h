@@ -8,8 +8,6 @@ struct RewardLook;
 /// The icon of a reward of any kind, with its name and count. A layout has those members that it wants.
 class AwardItemSmall : public Node, public LayoutOwner {
 public:
-    static AwardItemSmall* create() { return eng::create<AwardItemSmall>(); }
-
     /// Null hides it. The reward is not kept.
     void updateView(drop::Drop* reward);
     /// An item without a count; an unknown one hides it.

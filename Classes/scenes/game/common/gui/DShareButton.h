@@ -5,7 +5,6 @@
 /// A button for sharing, with a mark while that still earns today's reward. Its owner says what it does.
 class DShareButton : public DButton {
 public:
-    static DShareButton* create() { return eng::create<DShareButton>(); }
     void onEnter() override;
 
     eng::Node* getAwardMark() const { return m_pAward; }

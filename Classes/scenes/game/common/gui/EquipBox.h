@@ -7,8 +7,6 @@
 /// The slot of a piece of equipment or a jiwu piece. Null empties it.
 class EquipBox : public WornBox {
 public:
-    static EquipBox* create() { return eng::create<EquipBox>(); }
-
     // A kind of piece, at level 0.
     void setEquipInfo(equip::EquipBaseInfo* kind);
     void setJwEquipInfo(equip::JiwuBaseInfo* kind);

@@ -6,8 +6,6 @@
 /// a loader for it.
 class EquipGradeName : public Node, public LayoutOwner {
 public:
-    static EquipGradeName* create() { return eng::create<EquipGradeName>(); }
-
     void setInfo(std::string_view name, uint16_t level, eng::Color3 color) {
         setLabel(m_pName, name);
         setLabel(m_pLevel, level);

@@ -9,8 +9,6 @@ class EquipTypeMark : public Node, public LayoutOwner {
 public:
     static constexpr uint32_t kDressQuality = 19, kDressSkill = 20;
 
-    static EquipTypeMark* create() { return eng::create<EquipTypeMark>(); }
-
     void setEquipType(equip::EquipPropType type) { showOnly(m_pMarks, type); }
     /// The two lines that only dresses have take the marks below their numbers.
     void setEquipType(equip::TreasurePropType type) {
@@ -25,8 +23,6 @@ private:
 /// The same for the first seven properties.
 class EquipPropertyType : public Node, public LayoutOwner {
 public:
-    static EquipPropertyType* create() { return eng::create<EquipPropertyType>(); }
-
     void setEquipType(equip::EquipPropType type) { showOnly(m_pMarks, type); }
     /// It has no marks for pills.
     void setAlchemyType(alchemy::AlchemyPropType) {}

@@ -20,8 +20,6 @@ protected:
 /// The ground behind a figure, in the colour of its grade.
 class WarriorGradeBg : public GradeFrames {
 public:
-    static WarriorGradeBg* create() { return eng::create<WarriorGradeBg>(); }
-
     /// A grade that does not exist changes nothing. The layout's own look is that of grade 0.
     void setWarriorGrade(int grade) {
         if (grade == m_grade || grade < 0 || grade > kHighestGrade) return;
@@ -41,8 +39,6 @@ private:
 /// The frame of a head or an icon, in the colour of its grade.
 class WarriorHeadGradeBg : public GradeFrames {
 public:
-    static WarriorHeadGradeBg* create() { return eng::create<WarriorHeadGradeBg>(); }
-
     /// A grade that does not exist has no frame.
     void setWarriorGrade(int grade) {
         if (grade != 0 && grade == m_grade) return;

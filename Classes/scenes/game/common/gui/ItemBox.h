@@ -14,8 +14,6 @@ class ItemBox : public IconBox {
 public:
     static constexpr int kOwnCount = -1;
 
-    static ItemBox* create() { return eng::create<ItemBox>(); }
-
     /// Null hides the box.
     void updateDropItem(drop::Drop* reward);
     /// The first reward of the day for 0, else the second one.

@@ -12,8 +12,6 @@ class SkillBox : public Node, public LayoutOwner {
 public:
     static constexpr int8_t kLocked = -1;
 
-    static SkillBox* create() { return eng::create<SkillBox>(); }
-
     /// Below level 0 the skill is not learned yet.
     void updateView(skill::Skill* skill, int8_t level);
     /// At the warrior's level, marked when the player can raise that now.

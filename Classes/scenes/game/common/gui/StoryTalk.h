@@ -14,8 +14,6 @@ public:
     /// Its root is a `StoryTalk`.
     static constexpr const char* kLayout = "SN_ui/ccb/sn_common/storyTalk";
 
-    static StoryTalk* create() { return eng::create<StoryTalk>(); }
-
     /// Null only takes the speaker away.
     void showInfo(const battle::BattleDialogInfo* line);
 

@@ -6,8 +6,6 @@
 /// One of the player's warriors on the expedition, with the health that it has left.
 class WarriorExpeditionHead : public WarriorHead {
 public:
-    static WarriorExpeditionHead* create() { return eng::create<WarriorExpeditionHead>(); }
-
     /// Null empties it.
     void updateView(expedition::ExMyWarriorInfo* info);
     void updateView() override;

@@ -12,8 +12,6 @@ class WarriorCurInfo;
 /// One position of a line-up after a battle: a warrior with what it has gained, or an empty or locked place.
 class WarriorHeadMid : public Node, public LayoutOwner {
 public:
-    static WarriorHeadMid* create() { return eng::create<WarriorHeadMid>(); }
-
     /// The experience counts up. The position, from 1, matters only without a warrior.
     void updateView(warrior::WarriorCurInfo* warrior, int exp, bool levelUp, int position = -1);
     /// A friend's warrior, or a blank place.

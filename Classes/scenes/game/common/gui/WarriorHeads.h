@@ -12,8 +12,6 @@ class WarriorHandBookInfo;
 /// A small figure on the ground of its grade, with its name, a count and marks.
 class WarriorHead : public WarriorGradeBg {
 public:
-    static WarriorHead* create() { return eng::create<WarriorHead>(); }
-
     void setWarriorBaseInfo(warrior::WarriorBaseInfo* base);
     virtual void updateView();
     /// 0 is not shown.
@@ -41,8 +39,6 @@ private:
 /// A head in the frame of its grade, as line-ups and lists show it. Null shows the empty slot.
 class WarriorHeadSmall : public Node, public LayoutOwner {
 public:
-    static WarriorHeadSmall* create() { return eng::create<WarriorHeadSmall>(); }
-
     /// Dressed as it is.
     void setWarriorInfo(warrior::WarriorCurInfo* warrior);
     void setWarriorInfo(warrior::WarriorBaseInfo* base);
@@ -92,8 +88,6 @@ private:
 /// A small head with its name and promotion level.
 class WarriorHeadUpLevel : public Node, public LayoutOwner {
 public:
-    static WarriorHeadUpLevel* create() { return eng::create<WarriorHeadUpLevel>(); }
-
     void setWarriorInfo(warrior::WarriorBaseInfo* base);
     void setWarriorInfo(warrior::WarriorCurInfo* warrior);
     void resetWarriorInfo();
@@ -114,8 +108,6 @@ private:
 /// A warrior's role in battle.
 class WarriorTypeMark : public Node, public LayoutOwner {
 public:
-    static WarriorTypeMark* create() { return eng::create<WarriorTypeMark>(); }
-
     /// 1 defends, 2 attacks, 3 supports; any other number has no mark.
     void setLocation(int location) { showOnly(m_pMarks, int64_t(location) - 1); }
     void setWarriorInfo(warrior::WarriorBaseInfo* base) { setLocation(base ? int(base->getLocation()) : 0); }

@@ -61,7 +61,7 @@ struct ShareTest : ServedGameTest {
 TEST_F(ShareTest, TheFirstSharesOfADayEarnPoints) {
     logIn(kSpringValley);
     changePublisher();
-    auto screen = DLayer::create();
+    auto screen = eng::create<DLayer>();
     eng::Ref<DShareButton> button =
         eng::as<DShareButton>(addLayoutTo(screen, nullptr, "ui/ccb/account/shareButton"));
     button->setPosition(320, 900);

@@ -15,7 +15,7 @@ struct RushProgressViewTest : FeatureTest {
         show(view);
     }
     Ref<Sweeper> sweeper = eng::make<Sweeper>();
-    Ref<RushProgressView> view = RushProgressView::create();
+    Ref<RushProgressView> view = eng::create<RushProgressView>();
 };
 
 TEST_F(RushProgressViewTest, ListsEachSweepAndClosesAWhileAfterTheLast) {

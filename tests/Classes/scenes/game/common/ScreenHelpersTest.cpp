@@ -61,7 +61,7 @@ TEST_F(ScreenHelpersTest, WhatALayoutLacksIsPassedOver) {
     EXPECT_EQ(seen(), std::pair(false, false));
 
     whenTapped(panel->m_missing, panel.get(), &Panel::onTap);
-    enableIf(DButton::create(), false);
+    enableIf(eng::create<DButton>(), false);
     setLabel(panel->m_missing, uint8_t(7));
     fill(panel->m_missing, Node::create());
     EXPECT_TRUE(addEditBox(panel->m_missing, nullptr, {.placeholder = "name", .maxLength = 5}));

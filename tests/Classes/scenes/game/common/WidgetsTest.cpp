@@ -48,7 +48,7 @@ struct WidgetsTest : FeatureTest {
         return models()->getEquipModel()->getEquipCurInfoByID(id);
     }
 
-    Ref<DLayer> page = DLayer::create();
+    Ref<DLayer> page = eng::create<DLayer>();
     int added = 0;
 };
 

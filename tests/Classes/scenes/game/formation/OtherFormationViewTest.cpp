@@ -20,7 +20,7 @@ constexpr char kRival[] = R"({"otherFormation":{"uid":7,
 struct OtherFormationViewTest : FeatureTest {
     OtherFormationViewTest() : FeatureTest({.height = 960}) { answer(kRequest, kRival); }
     void open(otherFormation::FormationInfo* formation = others()->getForamtionInfoByUid(7)) {
-        auto view = OtherFormationView::create();
+        auto view = eng::create<OtherFormationView>();
         view->setFormationInfo(formation);
         show(view);
     }

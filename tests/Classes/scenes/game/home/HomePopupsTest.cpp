@@ -14,7 +14,7 @@ struct OnlineAwardTest : FeatureTest {};
 TEST_F(OnlineAwardTest, CanBeTakenOnceItsTimeIsUpAndStaysOpenWhenRefused) {
     // The second gift takes 5 minutes.
     give(eng::format(R"({"onlineGift":{"onlineGift":1,"onlineGiftTs":%u}})", kNoon - 297));
-    show(OnlineAward::create());
+    show(eng::create<OnlineAward>());
     EXPECT_THAT(texts(), IsSupersetOf({"Power Dumpling", "Training Pill", "00h00m03s"}));
     tap("Take");
     EXPECT_THAT(sent("Activity_onlineGift"), IsEmpty());
@@ -42,14 +42,14 @@ TEST_F(WelcomeTest, ComesOnceASecondAfterTheHub) {
 
 TEST_F(WelcomeTest, GreetsByTheHour) {
     setServerTime(kNoon - 4 * 3600);
-    show(Welcome::create());
+    show(eng::create<Welcome>());
     EXPECT_THAT(texts(), Contains(StartsWith("Good morning!")));
     stage.find("m_pMenuItem")->setVisible(false);
     pressBack();
     EXPECT_FALSE(game()->getTopPopup());
 
     setServerTime(kNoon + 7 * 3600);
-    show(Welcome::create());
+    show(eng::create<Welcome>());
     EXPECT_TRUE(stage.find("SN_ui/tutorial/103.png"));
     tap("Let's go");
     EXPECT_FALSE(game()->getTopPopup());

@@ -15,7 +15,7 @@ struct ChangeNameTest : FeatureTest {
         answer("User_randName", R"({"name":"Fourteen chars"})");
         show(panel);
     }
-    eng::Ref<ChangeName> panel = ChangeName::create();
+    eng::Ref<ChangeName> panel = eng::create<ChangeName>();
 };
 
 TEST_F(ChangeNameTest, OnlyTypedNamesAreCut) {
@@ -37,10 +37,10 @@ struct ServedChangeNameTest : ServedGameTest {};
 
 TEST_F(ServedChangeNameTest, ANewcomerBuysAScrollAndTakesANewName) {
     logIn(kSpringValley);
-    show(UserDetail::create());
+    show(eng::create<UserDetail>());
     tap("Rename");
     tap("Buy now");
-    show(UserDetail::create());
+    show(eng::create<UserDetail>());
     tap("Rename");
     EXPECT_THAT(texts(), Contains("Wild Pine"));
     tap("Random");

@@ -2,7 +2,7 @@
 #include "model/avatar/AvatarModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/inventory/ItemInfoView.h"
+#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/inventory/UpperLimitEndurance.h"
 #include "support/ServedGameTest.h"
 
@@ -36,7 +36,7 @@ struct Bag : DLayer, InventoryDelegate {
     void useItem(item::ItemInfo* stack) override { items()->useItem(stack, 1); }
     void onButton(Object*) { ++taps; }
 
-    eng::Ref<ItemInfoView> view = ItemInfoView::create();
+    eng::Ref<ItemInfoView> view = eng::create<ItemInfoView>();
     int taps = 0;
 };
 
@@ -118,7 +118,7 @@ TEST_F(SuppliesTest, EnduranceIsOfferedOnlyToWhoHasSome) {
 TEST_F(SuppliesTest, ALimitRisesWhilePillsAndRaisesLast) {
     give(R"({"user":{"lv":5,"powerPillCost":3,"enduPillCost":6},
              "items":[{"itemId":2018,"num":1},{"itemId":2019,"num":4}]})");
-    show(UpperLimitEndurance::create());
+    show(eng::create<UpperLimitEndurance>());
     EXPECT_THAT(texts(), IsSupersetOf({"x1", "7/10", "x4", "-1/5"}));
     answer("Item_useItem", R"({"user":{"powerPillCost":4}})");
     for (const char* button : {"m_pEnduBtn", "m_pPowerBtn", "m_pPowerBtn"}) tap(button);

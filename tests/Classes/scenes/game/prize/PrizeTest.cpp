@@ -57,7 +57,7 @@ TEST_F(PrizeTest, AWarriorAndHisSoulsTellWhoHeIs) {
 
 TEST_F(PrizeTest, ThereIsNoListOnceAllAreDrawn) {
     give(R"({"award":{"tLoginAward":255,"lvAward":2147483647}})", "Activity_getAward");
-    EXPECT_FALSE(Prize::create());
+    EXPECT_FALSE(eng::create<Prize>());
 }
 
 TEST_F(PrizeTest, ARowKeepsNothingOfItsFormerPrize) {

@@ -498,7 +498,7 @@ TEST_F(CampaignTest, TheActivityKeepsToItsOwnChaptersAndEndsWithItsPrize) {
 TEST_F(CampaignTest, TheSuperWeaponBuysItsOwnPoints) {
     logIn(kElderPeak);
     talkTo(server().address());
-    RecoverPower* popup = RecoverPower::create();
+    RecoverPower* popup = eng::create<RecoverPower>();
     popup->setIsSwordPage(true);
     show(popup);
     EXPECT_TRUE(sees("Power for your super weapon"));

@@ -10,7 +10,7 @@ namespace {
 struct ChapterViewTest : WheelTest {
     template <class View = ChapterView>
     void openAt(int cid) {
-        auto view = View::create();
+        auto view = eng::create<View>();
         view->rotateTo(cid);
         open(view);
     }

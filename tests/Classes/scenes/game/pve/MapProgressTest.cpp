@@ -13,7 +13,7 @@ struct MapProgressTest : FeatureTest {
         return node;
     }
 
-    Ref<MapProgress> progress = MapProgress::create();
+    Ref<MapProgress> progress = eng::create<MapProgress>();
 };
 
 TEST_F(MapProgressTest, PlacesItsMarkersOnTheChosenPath) {

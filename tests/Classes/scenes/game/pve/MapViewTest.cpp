@@ -15,7 +15,7 @@ struct MapViewTest : WheelTest {
 
     void openChapter(uint32_t cid, const char* maps, bool fromMapInfo = false) {
         answer("Explore_get", maps);
-        auto view = MapView::create();
+        auto view = eng::create<MapView>();
         view->setIsFromChapter(!fromMapInfo);
         view->setIsFromMapInfo(fromMapInfo);
         view->setChapterInfo(model()->getChapterInfo(cid));

@@ -15,7 +15,7 @@ struct PveEliteTest : WheelTest {
         give(eng::format(R"({"user":{"lv":40,"vip":%d}})", vip));
         answer("Explore_getHero", maps);
         model()->getElites();
-        open(PveElite::create());
+        open(eng::create<PveElite>());
     }
     /// The stones that the uppermost popup shows; the list behind it shows some as loot.
     std::vector<std::string> rewardsShown() {

@@ -16,7 +16,7 @@ struct Claims : Object, PveRewardDelegate {
 
 struct PveRewardTest : WheelTest {
     void openChapter(uint32_t cid) {
-        auto popup = PveReward::create();
+        auto popup = eng::create<PveReward>();
         popup->UpdateInfo(model()->getChapterInfo(cid), claims);
         root = eng::create<NotingRoot>();
         root->addChild(popup);

@@ -4,8 +4,8 @@
 #include "model/pve/PveModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/pve/WheelScreen.h"
-#include "scenes/game/user/UserInfoView.h"
 #include "support/FeatureTest.h"
 
 /// Holds a list as the campaign's root does, and notes what it is asked for and what the game is told.

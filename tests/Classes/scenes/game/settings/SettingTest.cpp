@@ -4,7 +4,7 @@
 #include "model/settings/SettingModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/announce/GonggaolanView.h"
-#include "scenes/game/settings/MyTextFieldTTF.h"
+#include "scenes/game/common/MyTextFieldTTF.h"
 #include "support/FeatureTest.h"
 
 using namespace testing;

@@ -15,7 +15,7 @@ struct SigninTest : FeatureTest {
     }
     void open(int count, unsigned time) {
         give(state("signin", count, time));
-        show(Signin::create());
+        show(eng::create<Signin>());
     }
     /// The caption of the row in which something is seen.
     std::string dayOf(const char* mark) {
@@ -28,7 +28,7 @@ struct SigninTest : FeatureTest {
 TEST_F(SigninTest, OpeningSignsInStampsTheDayAndCloses) {
     answer("Activity_getSignIn", state("signin", 2, kYesterday));
     answer("Activity_signIn", state("signIn", 3, kNoon));
-    show(Signin::create());
+    show(eng::create<Signin>());
     EXPECT_EQ(dayOf("Signed"), "Day 3");
     EXPECT_EQ(dayOf("Tomorrow"), "Day 4");
     EXPECT_THAT(texts(), Contains("On day 7"));

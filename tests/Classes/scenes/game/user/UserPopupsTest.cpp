@@ -24,7 +24,7 @@ TEST_F(UserDetailTest, CountsDownAndAddsThePointThatIsDueOnce) {
     // Endurance takes 900 seconds a point, up to 20; power is full.
     give(eng::format(R"({"user":{"lv":1,"pow":60,"up_ts":%u,"endurance":17,"endu_up_ts":%u}})", kNoon,
                      kNoon - 897));
-    show(UserDetail::create());
+    show(eng::create<UserDetail>());
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"17", "00:00:03", "00:30:03"}), Contains("00:00:00").Times(2)));
     pass(5.5);
     EXPECT_THAT(texts(), IsSupersetOf({"18", "00:14:58", "00:29:58"}));
@@ -33,18 +33,18 @@ TEST_F(UserDetailTest, CountsDownAndAddsThePointThatIsDueOnce) {
 TEST_F(UserDetailTest, AsksForThePrivilegesOnceAndShowsTheirTime) {
     answer("User_privileges",
            eng::format(R"({"privileges":[{"id":1,"endTs":%u}]})", kNoon + 26 * 3600 + 200));
-    show(UserDetail::create());
+    show(eng::create<UserDetail>());
     EXPECT_THAT(texts(), IsSupersetOf({"Sweeps and fast battles", "01    02    03"}));
     pass(61);
     EXPECT_THAT(texts(), Contains("01    02    02"));
     pressBack();
-    show(UserDetail::create());
+    show(eng::create<UserDetail>());
     EXPECT_THAT(sent("User_privileges"), SizeIs(1));
 }
 
 TEST_F(UserDetailTest, RenamingNeedsAScroll) {
     give(R"({"items":[{"itemId":2008,"num":0}]})");
-    eng::Ref<UserDetail> detail = UserDetail::create();
+    eng::Ref<UserDetail> detail = eng::create<UserDetail>();
     show(detail);
     eng::Ref<Listener> shortage = eng::make<Listener>("not enough items");
     tap("Rename");
@@ -88,7 +88,7 @@ TEST_F(UserLevelupTest, ComesBackFromABattleAsItWas) {
 
 TEST_F(UserLevelupTest, ALevelWithoutAnAwardIsReportedAndCanBeClosed) {
     reach(61);
-    show(UserLevelup::create());
+    show(eng::create<UserLevelup>());
     EXPECT_THAT(texts(), Contains("升级奖励信息配置错误"));
     tap("Onward");
     EXPECT_FALSE(game()->getTopPopup());

@@ -1,4 +1,4 @@
-#include "scenes/game/inventory/PkgInfoView.h"
+#include "scenes/game/common/PkgInfoView.h"
 
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"

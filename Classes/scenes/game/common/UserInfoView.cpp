@@ -1,4 +1,4 @@
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 
 #include <algorithm>
 #include <utility>
@@ -155,7 +155,7 @@ void UserInfoView::addEndu() {
 // --- taps ---
 
 void UserInfoView::userDetailsCallBack() {
-    UserDetail* detail = UserDetail::create();
+    UserDetail* detail = eng::create<UserDetail>();
     if (detail) detail->setDelegate(this);
     game()->openPopup(detail);
 }

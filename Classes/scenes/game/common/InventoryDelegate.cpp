@@ -1,4 +1,4 @@
-#include "components/InventoryDelegate.h"
+#include "scenes/game/common/InventoryDelegate.h"
 
 using namespace eng;
 

@@ -1,4 +1,4 @@
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
@@ -20,7 +20,7 @@ struct TopBarTest : FeatureTest {
         showScreen(kUserInfoFull);
     }
     void showScreen(UserInfoDisplayType type) {
-        DLayer* screen = DLayer::create();
+        DLayer* screen = eng::create<DLayer>();
         UserInfoView::showIn(screen, type);
         show(screen);
     }

@@ -1,4 +1,4 @@
-#include "scenes/game/inventory/ItemInfoView.h"
+#include "scenes/game/common/ItemInfoView.h"
 
 #include "managers/DataManager.h"
 #include "model/avatar/AvatarModel.h"
@@ -34,7 +34,7 @@ Sprite* iconOf(const item::ItemBase& item) {
 bool ItemInfoView::init() {
     if (!DLayer::init()) return false;
     m_itemPart = addLayout(this, "SN_ui/ccb/sn_daojuxinxi/SN_daojuxinxi", {equipTypeMarkLoader()});
-    m_packagePart = PkgInfoView::create();
+    m_packagePart = eng::create<PkgInfoView>();
     if (!m_itemPart || !m_packagePart) return false;
     m_packagePart->setVisible(false);
     addChild(m_packagePart);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "components/InventoryDelegate.h"
+#include "scenes/game/common/InventoryDelegate.h"
+#include "scenes/game/common/PkgInfoView.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/EquipTypeMark.h"
 #include "scenes/game/common/gui/GradeFrames.h"
-#include "scenes/game/inventory/PkgInfoView.h"
 #include "scenes/game/pve/PveDelegate.h"
 
 namespace avatar {
@@ -20,7 +20,6 @@ class AvatarBaseInfo;
 /// Using and closing are left to the delegate; without one, the view removes itself.
 class ItemInfoView : public DLayer, public LayoutOwner {
 public:
-    static ItemInfoView* create() { return eng::create<ItemInfoView>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;

@@ -6,7 +6,6 @@
 /// Lists what a package holds. Its owner says what its buttons do.
 class PkgInfoView : public BaseAwardListView {
 public:
-    static PkgInfoView* create() { return eng::create<PkgInfoView>(); }
     using BaseAwardListView::init;
     bool init() override { return init(eng::Array::create()); }
 

@@ -1,4 +1,4 @@
-#include "scenes/game/settings/MyTextFieldTTF.h"
+#include "scenes/game/common/MyTextFieldTTF.h"
 
 #include "components/Hosted.h"
 #include "graphics/NineSliceSprite.h"

@@ -1,0 +1,32 @@
+// Armatures, and the sounds that go with them. Everything here passes over null.
+#pragma once
+
+#include <string_view>
+
+#include "scenes/game/common/Screen.h"
+
+class SoundModel;
+
+/// Loads the file first, unless that was done.
+sp::Armature* loadArmature(const std::string& path, const std::string& skeleton, std::string_view name);
+
+/// Null when there is no such movement.
+sp::MovementData* movementOf(const sp::Armature* armature, int index);
+sp::MovementData* movementOf(const sp::Armature* armature, std::string_view name);
+/// In seconds; 0 without a movement.
+float lengthOf(const sp::Armature* armature, const sp::MovementData* movement);
+/// From its start. False when it is missing.
+bool playMovement(sp::Armature* armature, int index);
+
+/// The node moves and fades with the bone. The armature has no batch node, and has not played yet.
+void putInBone(sp::Armature* armature, std::string_view bone, Node* node);
+
+/// Plays the sounds that the tables name for skills, units and effects.
+SoundModel* sounds();
+
+/// Tells the analytics about a resource that the game has to do without.
+void reportMissing(const std::string& message);
+template <class First, class... Rest>
+void reportMissing(std::string_view format, const First& first, const Rest&... rest) {
+    reportMissing(eng::format(format, first, rest...));
+}
