@@ -1,6 +1,6 @@
 #include "scenes/game/equip/PieceBag.h"
 
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 
 bool PieceBag::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao")) return false;
