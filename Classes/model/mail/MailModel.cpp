@@ -33,6 +33,11 @@ MailInfo* MailModel::getMailByID(uint32_t id) const {
     return findMail(m_systemMails, id);
 }
 
+eng::Array* MailModel::getMailsByTag(MailTag tag) const {
+    if (tag == kMailTagFriend) return m_friendMails;
+    return tag == kMailTagEvent ? m_eventMails : m_gainMails;
+}
+
 void MailModel::addMailInorder(MailInfo* mail, eng::Array* list) {
     if (!list) return eng::logError("Mail list error");
     auto rank = [](const MailInfo* of) { return std::pair(of->attFlag, of->id); };
@@ -61,7 +66,7 @@ void MailModel::setAllFriendMailsReaded() {
 void MailModel::deleteEventMail(MailTag tag) {
     if (tag != kMailTagEvent && tag != kMailTagFriend) return;
     std::vector<int> unread;
-    for (auto* mail : (tag == kMailTagEvent ? m_eventMails : m_friendMails)->each<MailInfo>())
+    for (auto* mail : getMailsByTag(tag)->each<MailInfo>())
         if (!mail->isRead) unread.push_back(int(mail->id));
     if (!unread.empty()) gameServer()->deleteMail(unread);
 }

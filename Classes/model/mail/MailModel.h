@@ -20,6 +20,7 @@ public:
     /// The system mails with attachments, and those without.
     eng::Array* getMaillGain() const { return m_gainMails; }
     eng::Array* getMaillEvent() const { return m_eventMails; }
+    eng::Array* getMailsByTag(mail::MailTag tag) const;
     /// As of the latest list from the server.
     bool getHasAttachment() const { return m_hasAttachment; }
     /// Only system mails are found.

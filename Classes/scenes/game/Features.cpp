@@ -5,6 +5,7 @@
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/home/HomeView.h"
+#include "scenes/game/mail/Mail.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
 #include "scenes/game/signin/Signin.h"
@@ -51,6 +52,7 @@ constexpr Feature kFeatures[] = {
     {kNavSetting, withDelegate<HomeView>},
     {kNavTreasure, withDelegate<HomeView>},
     {kNavSoul, withDelegate<HomeView>},
+    {kNavMail, withDelegate<Mail>},
     {kNavPrize, plain<Prize>},
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},

@@ -184,6 +184,7 @@ private:
     void shareMsgSuc(eng::Object*);
     void onActivityShare(const Json::Value&, const Json::Value&);
     void chatCheckNew(eng::Object* news);
+    void showEditMessage(eng::Object* addressee);
     void strategyShowCallback(eng::Object*) { m_chatLayer->setVisible(false); }
     void strategyHideCallback(eng::Object*) { m_chatLayer->setVisible(true); }
     void onMessageBoxComfirm(MessageType answer, DMessageBox* box);

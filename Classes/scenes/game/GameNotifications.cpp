@@ -15,6 +15,7 @@
 #include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/common/AwardListView.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/friends/FriendsMessageView.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/inventory/RecoverEndurance.h"
 #include "scenes/game/mall/BuyPopup.h"
@@ -51,6 +52,7 @@ void Game::addNotifyHandler() {
         {"strategy hide", &Game::strategyHideCallback},
         {"achievement_flash", &Game::showAchievementFlash},
         {"equip amount tip", &Game::showEquipAmountTip},
+        {"edit message", &Game::showEditMessage},
     };
     for (auto [name, handler] : kHandlers) gameCenter()->addObserver(this, handler, name);
 }
@@ -146,11 +148,24 @@ void Game::onRetryAnswer(MessageType answer, DMessageBox*) {
         userLogout();
 }
 
-// --- chat and sharing ---
+// --- chat, messages and sharing ---
 
 void Game::chatCheckNew(Object* news) {
     auto button = as<ChatButton>(m_chatLayer->getChildByTag(kChatButtonTag));
     if (button && as<Integer>(news)) button->setHaveNew(as<Integer>(news)->get() != 0);
+}
+
+void Game::showEditMessage(Object* addressee) {
+    auto fields = as<eng::Dictionary>(addressee);
+    auto name = fields ? fields->get<String>("name") : nullptr;
+    auto id = fields ? fields->get<Integer>("id") : nullptr;
+    auto type = fields ? fields->get<Integer>("type") : nullptr;
+    if (!name || !id || !type) return;
+    auto message = FriendsMessageView::create();
+    message->setName(name->get());
+    message->setUserID(id->getUnsigned());
+    message->setType(mail::MailType(type->get()));
+    openPopup(message);
 }
 
 void Game::shareMsg(Object* text) {

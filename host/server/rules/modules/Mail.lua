@@ -21,8 +21,9 @@ function Mail.pickup(player, a)
     return mail.take(player, {}, letter)
 end
 
+-- Says nothing of friends' mails: told again as read, they would keep their badge.
 function Mail.pickupAll(player)
-    local data = mail.tell(player, {})
+    local data = { mails = mail.tell(player, {}).mails }
     for _, letter in ipairs(data.mails) do mail.take(player, data, letter) end
     return data
 end

@@ -1,0 +1,36 @@
+#include "scenes/game/mail/MailListView.h"
+
+#include "managers/DataManager.h"
+#include "model/mail/MailModel.h"
+#include "scenes/game/mail/MailListViewCell.h"
+
+using namespace mail;
+
+bool MailListView::initWithTag(MailTag tag, Size size) {
+    if (!DLayer::init()) return false;
+    m_tag = tag;
+    setContentSize(size);
+    m_list = addMixedList(
+        this, [this](unsigned i) { return MailListViewCell::sizeOf(m_mails->at<MailInfo>(i)); },
+        [this] { return m_mails->count(); },
+        [this](TableView* table, unsigned i) {
+            auto cell = table->reuseOrCreate<MailListViewCell>(m_tag);
+            cell->setMailInfo(m_mails->at<MailInfo>(i));
+            return cell;
+        });
+    return true;
+}
+
+void MailListView::onEnter() {
+    DLayer::onEnter();
+    models()->getMailModel()->observeOnScene(this, &MailListView::updateMailList, "update mailList");
+}
+
+void MailListView::updateMailList() {
+    MailModel* mailbox = models()->getMailModel();
+    if (!mailbox->isSynced) return;
+    if (m_tag == kMailTagEvent) mailbox->deleteEventMail(m_tag);
+    if (m_tag == kMailTagFriend) mailbox->setAllFriendMailsReaded();
+    m_mails = mailbox->getMailsByTag(m_tag);
+    m_list->reloadFromStart();
+}
