@@ -26,7 +26,7 @@ bool ChoicePopup::initWithChoices(const char* layout, const char* rowLayout, uns
     return true;
 }
 
-void ChoicePopup::onConfirmClick(Object*) {
+void ChoicePopup::onConfirmClick() {
     Ref<ChoicePopup> held(this);
     choose(m_choice);
     closePopup();

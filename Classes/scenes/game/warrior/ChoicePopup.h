@@ -14,7 +14,7 @@ public:
     std::function<void()> m_whenTapped;
 
 private:
-    void onClick(Object*) { m_whenTapped(); }
+    void onClick() { m_whenTapped(); }
 
     Member<Node> m_pCheckBox{this, "m_pCheckBox"};
     Members<Node, 6> m_captions{this,
@@ -32,7 +32,7 @@ protected:
     virtual void choose(int choice) = 0;
 
 private:
-    void onConfirmClick(Object*);
+    void onConfirmClick();
 
     int m_choice = 0;
     Ref<DList> m_list;

@@ -49,7 +49,7 @@ void Warrior::onBackKey() {
 
 // --- sorting ---
 
-void Warrior::onSortClick(Object*) {
+void Warrior::onSortClick() {
     game()->openPopup(createOnce(m_sortView, this));
 }
 

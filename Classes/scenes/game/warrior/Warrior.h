@@ -35,7 +35,7 @@ private:
     Node* details(WarriorInfoView::WarriorInfoType type, warrior::WarriorCurInfo* warrior);
     template <class Page>
     Page* page(warrior::WarriorCurInfo* warrior);
-    void onSortClick(Object*);
+    void onSortClick();
 
     Ref<DTabView> m_tabs;
     Ref<WarriorListView> m_heroes;

@@ -22,8 +22,7 @@ void WarriorListCell::updateView() {
     const WarriorCurInfo* warrior = getWarrior();
     if (!warrior) return;
     showIf(m_pUpAvailable, models()->getWarriorModel()->isPromotionReady(warrior));
-    showIf(m_pFontReborn, warrior->willReborn());
-    showIf(m_pFontUp, !warrior->willReborn());
+    showEither(m_pFontReborn, m_pFontUp, warrior->willReborn());
     enableIf(m_pStrengthen, !warrior->checkLevelLimit());
     enableIf(m_pPromote, warrior->isPromoteable() && !warrior->checkPromoteLimit());
 }
@@ -38,13 +37,13 @@ void WarriorListCell::open(WarriorViewType view) {
     if (m_host) m_host->showInfoView(view, getWarrior(), nullptr);
 }
 
-void WarriorListCell::onDevelopClick(Object*) {
+void WarriorListCell::onDevelopClick() {
     if (!getWarrior()->checkDevelopLevel())
         return tip("WarriorLevel%dCantDev", WarriorCurInfo::kDevelopLevel);
     open(kDevelopView);
 }
 
-void WarriorListCell::onExplodeClick(Object*) {
+void WarriorListCell::onExplodeClick() {
     if (list()) list()->setSelectedCell(m_isExploded ? nullptr : this, this, false);
 }
 

@@ -17,11 +17,11 @@ public:
 
 private:
     void open(WarriorViewType view);
-    void onAvatarClick(Object*) { open(kWarriorInfo); }
-    void onTransferClick(Object*) { open(kUpgradeView); }
-    void onPromoteClick(Object*) { open(kPromotionView); }
-    void onDevelopClick(Object*);
-    void onExplodeClick(Object*);
+    void onAvatarClick() { open(kWarriorInfo); }
+    void onTransferClick() { open(kUpgradeView); }
+    void onPromoteClick() { open(kPromotionView); }
+    void onDevelopClick();
+    void onExplodeClick();
 
     eng::WeakRef<WarriorDelegate> m_host;
     bool m_isExploded = false;
