@@ -7,6 +7,7 @@
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/equip/JiwuSelectView.h"
 #include "scenes/game/warrior/FateText.h"
 
 using namespace warrior;
@@ -228,9 +229,11 @@ void WarriorInfoView::showJiwuInfoView(uint32_t) {
     // TODO: open JiwuInfoView
 }
 
-void WarriorInfoView::showJiwuSelectView(eng::Array*) {
-    fill(m_jiwuContainer, nullptr);
-    // TODO: open JiwuSelectView
+void WarriorInfoView::showJiwuSelectView(eng::Array* jiwus) {
+    auto view = JiwuSelectView::create();
+    view->setJiwuSelecteDelegate(this);
+    view->setEquipList(jiwus, m_warrior->getWid());
+    fill(m_jiwuContainer, view);
 }
 
 void WarriorInfoView::selectedEquip(equip::JiwuCurInfo* jiwu) {
