@@ -41,8 +41,8 @@ protected:
     void open(EquipViewType view) {
         if (m_host) m_host->showInfoView(view, this->m_piece, nullptr);
     }
-    void viewCallBack(Object*) { open(kEquipInfo); }
-    void bottomCallBack(Object*) {
+    void viewCallBack() { open(kEquipInfo); }
+    void bottomCallBack() {
         if (m_list) m_list->setSelected(m_isOpen ? -1 : int(this->getIdx()));
     }
 

@@ -20,7 +20,7 @@ std::array<std::string, PieceBag::kTabs> Equip::tabTitles() const {
             "SN_ui/beibao/sn_bb_btn_wenzi_miji.png"};
 }
 
-void Equip::burnCallBack(Object*) {
+void Equip::burnCallBack() {
     game()->NavigateTo(navigation::kNavEquipBurn);
 }
 

@@ -18,7 +18,7 @@ private:
     bool showEquipList() override;
     void showPage(Node* page);
 
-    void burnCallBack(Object*);
+    void burnCallBack();
 
     Ref<DetailHolder> m_pages;
 };

@@ -15,8 +15,7 @@ bool EquipRow::init() {
 
 void EquipRow::showPiece() {
     fill(m_pContainer, resources()->getEquipIcon50PForList(int(m_piece->getEquipId())));
-    showIf({m_pQualityNode, m_pOldType}, !isArray());
-    showIf({m_pMatrixMarkNode, m_pEquipTypeMark->getParent()}, isArray());
+    showEither({m_pMatrixMarkNode, m_pEquipTypeMark->getParent()}, {m_pQualityNode, m_pOldType}, isArray());
     if (!isArray()) return showEquipment();
     if (auto array = models()->getMatrixModel()->getMatrixDic()->get<matrix::MatrixInfo>(m_piece->getId()))
         return showArray(*array);
@@ -42,7 +41,7 @@ void EquipRow::showArray(const matrix::MatrixInfo& array) {
     }
     showOnly(m_pTypes, int64_t(array.getMainType() % 10) - 1);
     showUpLevel(int(array.getUpLevel()));
-    showIf({m_pIsEquiped, m_pNotEquiped, m_pName}, false);
+    hideAll({m_pIsEquiped, m_pNotEquiped, m_pName});
 }
 
 void EquipRow::showUpLevel(int level) {

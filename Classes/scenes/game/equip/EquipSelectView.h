@@ -39,8 +39,6 @@ private:
 /// Those in a fate with the warrior come first.
 class EquipSelectView : public PieceSelectView<FormationEquipSelectViewCell> {
 public:
-    static EquipSelectView* create() { return eng::create<EquipSelectView>(); }
-
     void setEquipSelecteDelegate(EquipSelecteDelegate* delegate) { m_delegate = delegate; }
     void setEquipTargetType(equip::EquipToType type) { m_targetType = type; }
     void setEquipLastProperty(uint32_t value) { m_lastProperty = value; }

@@ -19,28 +19,26 @@ bool EquipViewCell::init() {
 void EquipViewCell::showEquipment() {
     EquipRow::showEquipment();
     const bool isTreasure = m_piece->isTreasure();
-    showIf({m_pEnhanceNode, m_pTxtTunshi}, isTreasure);
-    showIf({m_pFightNode, m_pMatrixFont, m_pMatrixActiveFont}, false);
-    showIf(m_pFightNode, !isTreasure);
+    showEither(m_pEnhanceNode, m_pFightNode, isTreasure);
+    showOnly({m_pTxtTunshi, m_pMatrixFont, m_pMatrixActiveFont}, 0);
     setLabel(m_pFight, models()->getEquipModel()->computeEquipFight(m_piece));
 }
 
 void EquipViewCell::showArray(const matrix::MatrixInfo& array) {
     EquipRow::showArray(array);
     const bool isInUse = models()->getMatrixModel()->getCurrentMatrix() == &array;
-    showIf({m_pTxtTunshi, m_pFightNode}, false);
-    showIf(m_pEnhanceNode, true);
+    showEither(m_pEnhanceNode, m_pFightNode, true);
+    showOnly({m_pTxtTunshi, m_pMatrixFont, m_pMatrixActiveFont}, isInUse ? 2 : 1);
     enableIf(m_pEnhanceButton, !isInUse);
-    showOnly({m_pMatrixFont, m_pMatrixActiveFont}, isInUse);
 }
 
 // --- what the buttons do ---
 
-void EquipViewCell::toggle(Object* sender) {
-    if (!m_piece->isTreasure() && !isArray()) bottomCallBack(sender);
+void EquipViewCell::toggle() {
+    if (!m_piece->isTreasure() && !isArray()) bottomCallBack();
 }
 
-void EquipViewCell::enhanceCallBack(Object*) {
+void EquipViewCell::enhanceCallBack() {
     if (isArray()) return gameServer()->matrixSet(m_piece->getId(), {this, &EquipViewCell::onMatrixSet});
     if (m_piece->isTreasure() && m_piece->getLevel() >= EquipCurInfo::kMaxTreasureLevel)
         return tip("TreasureTips3");
@@ -48,11 +46,11 @@ void EquipViewCell::enhanceCallBack(Object*) {
     open(kEquipEnhance);
 }
 
-void EquipViewCell::refineCallBack(Object*) {
+void EquipViewCell::refineCallBack() {
     if (models()->getEquipModel()->getEquipRefineIsCanUpLevel(m_piece, true)) open(kEquipRefine);
 }
 
-void EquipViewCell::washCallBack(Object*) {
+void EquipViewCell::washCallBack() {
     if (m_piece->getEquipGrade() < kEquipGradeBlue) return tip("EquipCantWash");
     open(kEquipWash);
 }

@@ -13,10 +13,10 @@ private:
     void showEquipment() override;
     void showArray(const matrix::MatrixInfo& array) override;
 
-    void toggle(Object*);
-    void enhanceCallBack(Object*);
-    void refineCallBack(Object*);
-    void washCallBack(Object*);
+    void toggle();
+    void enhanceCallBack();
+    void refineCallBack();
+    void washCallBack();
     void onMatrixSet(const Json::Value& request, const Json::Value& answer);
 
     Member<DButton> m_pButtonLeft{this, "m_pButtonLeft"};

@@ -16,7 +16,7 @@ void JiwuViewCell::showPiece() {
     showWearer(m_pEquipedOn, wearerOf(m_piece), m_pNotEquiped);
 }
 
-void JiwuViewCell::enhanceCallBack(Object*) {
+void JiwuViewCell::enhanceCallBack() {
     m_piece->isCanEnhance() ? open(kEquipInfo) : tip("EquipMaxLevel");
 }
 

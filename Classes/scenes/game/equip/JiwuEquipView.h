@@ -10,7 +10,7 @@ public:
 
 private:
     void showPiece() override;
-    void enhanceCallBack(Object*);
+    void enhanceCallBack();
 
     Member<Node> m_pNotEquiped{this, "m_pNotEquiped"};
     Member<Label> m_pEquipedOn{this, "m_pEquipedOn"};

@@ -18,7 +18,6 @@ private:
 /// The jiwu for a slot of a warrior.
 class JiwuSelectView : public PieceSelectView<JiwuSelectViewCell> {
 public:
-    static JiwuSelectView* create() { return eng::create<JiwuSelectView>(); }
     void setJiwuSelecteDelegate(JiwuSelecteDelegate* delegate) { m_delegate = delegate; }
 
 private:

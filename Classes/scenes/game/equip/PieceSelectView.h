@@ -29,7 +29,7 @@ protected:
     }
 
 private:
-    void menuCallback(Object*) {
+    void menuCallback() {
         if (m_picker) m_picker->pick(this->m_piece);
     }
 
@@ -100,7 +100,7 @@ private:
         for (const Piece* piece : m_pieces->each<Piece>()) ranks.emplace(piece, rankOf(piece));
         m_pieces->sort<Piece>([&](auto* a, auto* b) { return ranks.at(a) > ranks.at(b); });
     }
-    void callbackReturn(Object*) { handOver(nullptr); }
+    void callbackReturn() { handOver(nullptr); }
 
     DListOf<DTableView>* m_table = nullptr;
     Ref<Piece> m_picked;

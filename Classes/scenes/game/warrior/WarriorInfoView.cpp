@@ -77,7 +77,6 @@ bool WarriorInfoView::init(WarriorInfoType type) {
     }
     showTalentPage(0);
     m_voice = WarriorVoice::addTo(this, m_pHorn, m_pHornAni);
-    m_jiwuContainer->setPositionY(heightShortfall() / 2);
     addChild(m_jiwuContainer, 1);
     return true;
 }
@@ -230,7 +229,7 @@ void WarriorInfoView::showJiwuInfoView(uint32_t) {
 }
 
 void WarriorInfoView::showJiwuSelectView(eng::Array* jiwus) {
-    auto view = JiwuSelectView::create();
+    auto view = eng::create<JiwuSelectView>();
     view->setJiwuSelecteDelegate(this);
     view->setEquipList(jiwus, m_warrior->getWid());
     fill(m_jiwuContainer, view);

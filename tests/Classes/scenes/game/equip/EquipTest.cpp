@@ -1,20 +1,80 @@
 #include "scenes/game/equip/Equip.h"
 
+#include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
-#include "support/ServedGameTest.h"
+#include "scenes/game/equip/EquipView.h"
+#include "support/FeatureTest.h"
 
 using namespace testing;
 
 namespace {
 
-struct EquipBagTest : ServedGameTest {};
+/// A worn bow, a spear that is too plain for most, and a treasure at its highest level.
+struct EquipBagTest : FeatureTest {
+    void SetUp() override {
+        give(R"({"user":{"lv":30,"coin":500},"warriors":[{"wid":106,"lv":20}],
+            "formations":[{"id":1,"wid":106,"pid":1,"pstatus":2}],
+            "equips":[{"id":1,"eid":1001,"lv":1},{"id":2,"eid":1002,"lv":1,"object":1,"pid":1},
+                {"id":3,"eid":1103,"lv":15}],
+            "jws":[{"id":1,"jwid":1301,"type":1,"lv":40},{"id":2,"jwid":1302,"type":2,"lv":9,"wid":106}]})");
+    }
+    void open(navigation::NavigationType feature) {
+        game()->NavigateTo(feature);
+        settle();
+    }
+    Point placeOf(const char* target) { return stage.find(target)->convertToWorldSpaceAR({}); }
+    void openRow(const char* name) {
+        // Beside the chat's button.
+        stage.tap(556, placeOf(name).y - 36);
+        settle();
+    }
+};
 
-TEST_F(EquipBagTest, TheGearButtonLeadsToIt) {
-    logIn(kElderPeak);
-    tap("SN_ui/home/gear.png");
-    EXPECT_THAT(texts(), Contains("Dragon Trident"));
+TEST_F(EquipBagTest, ARowOpensForWhatMakesThePieceStronger) {
+    open(navigation::kNavEquip);
+    EXPECT_THAT(texts(), IsSupersetOf({"Gate Guard", "+45", "+9%", "A+", "B"}));
+    const float first = placeOf("Marsh Bow").y, second = placeOf("Art of the Blade").y;
+    EXPECT_TRUE(first > second && second > placeOf("Bamboo Spear").y) << "worn, then by grade";
+
+    openRow("Marsh Bow");
+    EXPECT_EQ(placeOf("Marsh Bow").y, first);
+    EXPECT_EQ(placeOf("Art of the Blade").y, second - 80);
+    openRow("Bamboo Spear");
+    EXPECT_EQ(placeOf("Art of the Blade").y, second);
+    tap("Refine");
+    EXPECT_THAT(texts(), Contains("Only blue or better weapons, armour and ornaments can be refined."));
+    tap("Wash");
+    EXPECT_THAT(texts(), Contains("Only blue or better pieces can be washed."));
+    openRow("Bamboo Spear");
+    EXPECT_THAT(texts(), Not(Contains("Wash")));
+
+    tap("Feed");
+    EXPECT_THAT(texts(), Contains("This treasure has reached its highest level."));
+    tap("SN_ui/beibao/sn_bb_btn_wenzi_wuqi.png");
+    EXPECT_THAT(texts(), AllOf(Contains("Marsh Bow"), Not(Contains("Art of the Blade"))));
     pressBack();
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
+TEST_F(EquipBagTest, ABattleArrayIsPutIntoUse) {
+    give(R"({"equips":[{"id":11,"eid":50001,"lv":3,"m_attr":1},{"id":12,"eid":50002,"lv":1,"m_attr":2}],
+        "magicArray":{"magicId":12}})");
+    auto bag = DLayer::create();
+    bag->addChild(EquipView::create(nullptr, equip::kEquipTypeMatrix, {614, 700}));
+    show(bag);
+    EXPECT_THAT(texts(), IsSupersetOf({"Use", "In use"}));
+    tap("Use");
+    EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":11})"));
+}
+
+TEST_F(EquipBagTest, RunesHaveABagOfTheirOwn) {
+    open(navigation::kNavJiwuEquip);
+    EXPECT_GT(placeOf("Rune of the Mountain").y, placeOf("Rune of the Tiger").y);
+    EXPECT_THAT(texts(), IsSupersetOf({"Gate Guard", "Not worn"}));
+    EXPECT_FALSE(stage.find("m_pSellButton"));
+    openRow("Rune of the Tiger");
+    tap("Level up");
+    EXPECT_THAT(texts(), Contains("This piece is as strong as your level allows."));
 }
 
 }  // namespace

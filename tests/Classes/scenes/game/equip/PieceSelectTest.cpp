@@ -48,7 +48,7 @@ struct EquipSelectTest : PieceSelectTest {
         show(view);
     }
 
-    eng::Ref<EquipSelectView> view = EquipSelectView::create();
+    eng::Ref<EquipSelectView> view = eng::create<EquipSelectView>();
 };
 
 TEST_F(EquipSelectTest, TheBestForTheWarriorComeFirst) {
@@ -83,7 +83,7 @@ TEST_F(EquipSelectTest, AKeptViewComparesAnewAndAPetHasNoFates) {
 TEST_F(PieceSelectTest, RunesComeByTheirGradeThenByTheirStrength) {
     give(R"({"warriors":[{"wid":106,"lv":20}],"jws":[{"id":1,"jwid":1301,"type":1,"lv":2},
         {"id":2,"jwid":1301,"type":1,"lv":12},{"id":3,"jwid":1301,"type":1,"lv":1,"wid":106},{"id":4,"jwid":1301,"type":1,"lv":3}]})");
-    auto view = JiwuSelectView::create();
+    auto view = eng::create<JiwuSelectView>();
     view->setJiwuSelecteDelegate(wardrobe);
     equips()->getJiwuListByTypeIgnoreID(kEquipTypeWeapon, 0, pieces);
     view->setEquipList(pieces, 101);
