@@ -156,9 +156,10 @@ void BurnModel::parseAutoList(const Json::Value&, const Json::Value& answer) {
     postNotification("burn_autolist");
 }
 
-void BurnModel::getAutoPetList(uint8_t count) {
+void BurnModel::getAutoPetList(uint8_t count, uint32_t fedId) {
     m_petDict->clear();
     eng::Array* pets = models()->getWarriorModel()->getPetUnBattle();
+    pets->refill<PetCurInfo>(pets, [=](auto* pet) { return pet->getNid() != fedId; });
     if (pets->empty()) return;
     pets->reverse();
     for (size_t i = 0; i < std::min<size_t>(count, pets->count()); ++i)

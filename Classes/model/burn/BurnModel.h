@@ -57,7 +57,8 @@ public:
 
     /// Has the server choose warriors and souls.
     void getAutoList();
-    void getAutoPetList(uint8_t count);
+    /// Leaves out the pet that they are to be fed to.
+    void getAutoPetList(uint8_t count, uint32_t fedId = 0);
     // These fill the free slots with the lowest grades that are not in use.
     void makeEquipAutoList();
     void makeMatrixAutoList();

@@ -4,6 +4,7 @@
 #include "model/warrior/PetCurInfo.h"
 #include "model/warrior/WarriorCurInfo.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/warrior/WarriorDelegate.h"
 
 /// A page that is kept and shown for one warrior or pet after another. It redraws each time that it enters
 /// the scene, and whenever the one that it shows has changed.
@@ -16,6 +17,8 @@ public:
         m_warrior = unit;
         if (isRunning()) follow();
     }
+    /// Opens and closes the pages.
+    void setDelegate(WarriorDelegate* delegate) { m_delegate = delegate; }
     void onEnter() override {
         DLayer::onEnter();
         follow();
@@ -24,8 +27,18 @@ public:
 protected:
     /// There is one to show, and the tables know it.
     virtual void updateWarriorInfo() = 0;
+    /// Without a delegate, the page takes itself off.
+    void closeAs(WarriorViewType type) { m_delegate ? m_delegate->closeInfoView(type) : removeFromParent(); }
+
+    /// Its body takes what is free on this screen, and begins at its top.
+    static void fitScrollView(eng::ScrollView* view) {
+        constexpr float kHeight = 910;
+        view->setViewSize({kDesignSize.width, kHeight - heightShortfall()});
+        view->setContentOffset(view->minContainerOffset());
+    }
 
     Ref<Unit> m_warrior;
+    WeakRef<WarriorDelegate> m_delegate;
 
 private:
     void follow() {

@@ -2,6 +2,9 @@
 
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
+#include "scenes/game/warrior/WarriorDevelopView.h"
+#include "scenes/game/warrior/WarriorInfoView.h"
+#include "scenes/game/warrior/WarriorUpgradeView.h"
 
 bool Warrior::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_hero/SN_hero_lb")) return false;
@@ -111,8 +114,11 @@ Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, O
                            warrior);
         case kSoulInfo:
             return details(WarriorInfoView::kTypeCloseOnly, warrior);
-        // TODO: open PromotionView, TransForceView, WarriorDevelopView, RecruitSettleView,
-        // WarriorTransForceSettleView, WarriorUpgradeView
+        case kDevelopView:
+            return page<WarriorDevelopView>(warrior);
+        case kUpgradeView:
+            return page<WarriorUpgradeView>(warrior);
+        // TODO: open PromotionView, TransForceView, RecruitSettleView, WarriorTransForceSettleView
         default:
             return nullptr;
     }

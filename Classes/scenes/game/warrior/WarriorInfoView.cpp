@@ -14,7 +14,7 @@ using namespace warrior;
 
 namespace {
 
-constexpr float kScrollHeight = 910, kGapUnderFates = 50, kMarginBelow = 16, kPictureScale = 0.8f;
+constexpr float kGapUnderFates = 50, kMarginBelow = 16, kPictureScale = 0.8f;
 constexpr float kVoiceDelay = 0.2f;
 constexpr int kVoiceTag = 1;
 constexpr int kLastFirstPageTalent = 10, kLastTalent = 20;
@@ -149,8 +149,7 @@ void WarriorInfoView::layOutBody() {
     m_pTalentNode->setPositionY(m_pFateListBg->getPositionY() - m_pFateListBg->getContentSize().height -
                                 kGapUnderFates);
     endAfter(m_pBottom->isVisible() ? m_pTalentBg.get() : m_pFateListBg.get());
-    m_pScrollView->setViewSize({kDesignSize.width, kScrollHeight - heightShortfall()});
-    m_pScrollView->setContentOffset(m_pScrollView->minContainerOffset());
+    fitScrollView(m_pScrollView);
 }
 
 void WarriorInfoView::endAfter(Node* lastPart) {

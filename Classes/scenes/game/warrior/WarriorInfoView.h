@@ -6,7 +6,6 @@
 #include "scenes/game/equip/JiwuEnhanceDelegate.h"
 #include "scenes/game/pve/PveDelegate.h"
 #include "scenes/game/warrior/UnitPage.h"
-#include "scenes/game/warrior/WarriorDelegate.h"
 #include "scenes/game/warrior/WarriorLook.h"
 #include "scenes/game/warrior/WarriorVoice.h"
 
@@ -37,7 +36,6 @@ public:
     using WarriorPage::setWarrior;
     /// One whom the player need not own.
     void setWarrior(warrior::WarriorBaseInfo* kind) { setWarrior(warrior::WarriorCurInfo::create(kind)); }
-    void setDelegate(WarriorDelegate* delegate) { m_delegate = delegate; }
     /// For the campaign, which shows the view as its popup.
     void setPveDelegate(PveDelegate* delegate) { m_pveDelegate = delegate; }
     uint8_t getWarriorInfoType() const { return m_type; }
@@ -69,7 +67,6 @@ private:
     void exchangeCallBack(const Json::Value&, const Json::Value&) { updateExchangeInfo(); }
 
     uint8_t m_type = kTypeCloseOnly;
-    WeakRef<WarriorDelegate> m_delegate;
     WeakRef<PveDelegate> m_pveDelegate;
     Ref<WarriorVoice> m_voice;
     /// Holds the list or the details of the runes, over the page.

@@ -4,6 +4,7 @@
 #include "model/avatar/AvatarModel.h"
 #include "model/skill/SkillModel.h"
 #include "model/warrior/WarriorModel.h"
+#include "scenes/game/user/UserInfoView.h"
 
 using namespace warrior;
 
@@ -111,4 +112,18 @@ void showFinalValues(const ValueLabels& labels, const WarriorCurInfo* warrior,
                                                         {labels.hp, kPropTypeHp},
                                                         {labels.speed, kPropTypeSpeed}};
     for (auto [label, type] : values) setLabel(label, warrior->computeWarriorFinalProps(type, position));
+}
+
+// --- the player's bar ---
+
+void showSimpleBar(Node* page) {
+    constexpr int kBarTag = 7100, kAbovePage = 100;
+    Node* place = page->getChildByTag(kBarTag);
+    if (!place) {
+        place = Node::create();
+        // The bar itself is made for layers in the middle of the screen.
+        place->setPositionY(-heightShortfall() / 2);
+        page->addChild(place, kAbovePage, kBarTag);
+    }
+    UserInfoView::showIn(place, user_zelk::kUserInfoSimple);
 }

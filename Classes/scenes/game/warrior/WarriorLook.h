@@ -46,3 +46,6 @@ struct ValueLabels {
 /// The final values; without a position, those where it stands.
 void showFinalValues(const ValueLabels& labels, const warrior::WarriorCurInfo* warrior,
                      formation::PositionInfo* position = nullptr);
+
+/// Gives the player's bar to a page that stands on the screen's lower edge, in its simple form.
+void showSimpleBar(Node* page);

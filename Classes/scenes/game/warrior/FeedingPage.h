@@ -1,0 +1,112 @@
+#pragma once
+
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "network/HttpRequest.h"
+#include "scenes/game/warrior/UnitPage.h"
+#include "scenes/game/warrior/UpgradeItemCell.h"
+#include "scenes/game/warrior/WarriorLook.h"
+
+/// A page on which a warrior or a pet is fed items. While a button is held, it grows and the coins go at
+/// once; the server hears of the whole hold when that has ended, and a refusal undoes it.
+template <class Unit>
+class FeedingPage : public UnitPage<Unit>, public UpgradeDelegate {
+public:
+    void onEnter() override {
+        m_drawn = {};
+        UnitPage<Unit>::onEnter();
+        updateItems();
+        for (auto* item : m_items->template each<warrior::UpgradeItemInfo>())
+            if (auto stack = models()->getItemModel()->getItemInfoByID(item->getItemId()))
+                stack->listenOnScene(this, &FeedingPage::updateItems, "update itemInfo");
+    }
+
+    void itemUseCallBack(uint32_t itemId) override { send(itemId, 1); }
+    void itemKeepUseCallBack(uint32_t itemId, uint32_t count) override {
+        if (!m_warrior) return;
+        const warrior::UpgradeItemInfo* item = findItem(itemId);
+        if (!item) return BaseTips::error("item info error");
+        if (!m_hold.unit) m_hold = {m_warrior, m_warrior->getGrowth(), 0};
+        const int64_t coins = int64_t(count) * item->getCoinConsum();
+        m_hold.coins += coins;
+        m_warrior->addExp(int32_t(count * item->getExperience()));
+        player()->changeCoins(-coins);
+    }
+    void itemKeepUseEndCallBack(uint32_t itemId, uint32_t count) override { send(itemId, count); }
+    bool isLvlLimit(uint32_t) override {
+        return m_warrior && m_warrior->getWarriorLv() > kLevelsPerPlayerLevel * player()->getUserLv();
+    }
+
+protected:
+    using UnitPage<Unit>::m_warrior;
+
+    /// A row of items that stay where they are.
+    template <class Cell>
+    void addItems(Node* host) {
+        m_itemList = addList<Cell>(
+            host, {115, 75}, [this] { return m_items->count(); },
+            [this](Cell* cell, unsigned i) {
+                cell->setDelegate(this);
+                cell->setItemId(m_items->at<warrior::UpgradeItemInfo>(i)->getItemId());
+            });
+        m_itemList->setDirection(eng::ScrollDirection::Horizontal);
+        m_itemList->setScrollEnabled(false);
+    }
+    void updateItems() { m_itemList->reloadData(); }
+
+    virtual const warrior::UpgradeItemInfo* findItem(uint32_t itemId) const = 0;
+    virtual void request(Unit* unit, uint32_t itemId, uint32_t count, const AnswerCallback& answer) = 0;
+    /// Puts it into its new place among the player's.
+    virtual void sortAnew(Unit* unit) = 0;
+    virtual void onFed(JsonView) {}
+
+    /// The bar flashes once it has grown under the player's eyes.
+    void showProgress(const GradeBars& bars) {
+        const auto [exp, level] = m_warrior->getGrowth();
+        const bool isSame = m_drawn.unit == m_warrior;
+        const bool grows = isSame && (m_drawn.grows || exp != m_drawn.growth.exp);
+        const int levels = isSame ? std::max(0, level - m_drawn.growth.level) : 0;
+        grows ? showLevelGrowth(bars, m_warrior, levels) : showLevelProgress(bars, m_warrior);
+        m_drawn = {m_warrior, {exp, level}, grows};
+    }
+
+    Ref<eng::Array> m_items = eng::Array::create();
+
+private:
+    static constexpr uint32_t kLevelsPerPlayerLevel = 3;
+    struct Hold {
+        Ref<Unit> unit;
+        warrior::UnitCurInfo::Growth before{};
+        int64_t coins = 0;
+    };
+    struct Drawn {
+        Ref<Unit> unit;
+        warrior::UnitCurInfo::Growth growth{};
+        bool grows = false;
+    };
+
+    void send(uint32_t itemId, uint32_t count) {
+        if (!m_warrior) return;
+        m_sent = std::exchange(m_hold, {});
+        if (!m_sent.unit) m_sent.unit = m_warrior;
+        request(m_sent.unit, itemId, count, {this, &FeedingPage::upgradeResultCallBack});
+    }
+    void upgradeResultCallBack(const Json::Value&, const Json::Value& answer) {
+        const Hold sent = std::exchange(m_sent, {});
+        if (succeeded(answer)) {
+            sortAnew(sent.unit);
+            return onFed(JsonView(answer)["data"]);
+        }
+        if (!sent.coins) return;
+        sent.unit->restoreGrowth(sent.before);
+        player()->changeCoins(sent.coins);
+        updateItems();
+    }
+
+    Ref<DList> m_itemList;
+    /// The present hold, and the one that the server is asked for.
+    Hold m_hold, m_sent;
+    Drawn m_drawn;
+};

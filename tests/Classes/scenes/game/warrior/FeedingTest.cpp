@@ -1,0 +1,196 @@
+// Feeding items to warriors and pets.
+#include "WarriorPageTest.h"
+#include "model/burn/BurnModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "scenes/game/warrior/PetInfoView.h"
+#include "scenes/game/warrior/PetUpgradeView.h"
+#include "scenes/game/warrior/WarriorUpgradeView.h"
+
+using namespace testing;
+
+namespace {
+
+enum Item : uint32_t { kPage = 2110, kBook = 2112, kCanon = 2113, kBerries = 2114 };
+
+/// A player of level 20, whose band stops at level 60.
+struct FeedingTest : WarriorPageTest {
+    static std::tuple<int, uint32_t, uint64_t> state(const warrior::UnitCurInfo* unit) {
+        return {unit->getWarriorLv(), unit->getWarriorExp(), player()->getCoins()};
+    }
+    void hold(uint32_t item, float seconds) {
+        Node* icon = stage.find(eng::format("icons/item_%u.png", item));
+        ASSERT_TRUE(icon);
+        m_finger = icon->convertToWorldSpaceAR({});
+        stage.press(m_finger.x, m_finger.y);
+        stage.step(seconds);
+    }
+    void letGo() {
+        stage.release(m_finger.x, m_finger.y);
+        settle();
+    }
+    Point m_finger;
+};
+
+struct WarriorUpgradeTest : FeedingTest {
+    WarriorUpgradeTest() {
+        give(R"({"warriors":[{"wid":101,"lv":10,"exp":0},{"wid":103,"lv":10}],
+            "items":[{"itemId":2110,"num":5},{"itemId":2113,"num":3}]})");
+        page->setDelegate(host());
+        show(101);
+    }
+    void show(uint32_t wid) {
+        page->setWarrior(own(wid));
+        open(page);
+    }
+    eng::Ref<WarriorUpgradeView> page = WarriorUpgradeView::create();
+};
+
+TEST_F(WarriorUpgradeTest, AHoldSendsOneRequestHoweverItEnds) {
+    hold(kPage, 5);
+    settle();
+    EXPECT_THAT(sent("Warrior_enhance"), ElementsAre(R"({"iid":2110,"num":5,"wid":101})"))
+        << "the last item ends it";
+    EXPECT_EQ(player()->getCoins(), 4750u);
+    stage.step(3);
+    letGo();
+    EXPECT_THAT(sent("Warrior_enhance"), SizeIs(1)) << "the finger that stays down counts for nothing";
+
+    hold(kPage, 1.1f);
+    page->removeFromParent();
+    settle();
+    letGo();
+    EXPECT_THAT(sent("Warrior_enhance"), ElementsAre(_, R"({"iid":2110,"num":2,"wid":101})"));
+}
+
+TEST_F(WarriorUpgradeTest, ARefusalLeavesEverythingAsItWas) {
+    give(R"({"user":{"coin":100000}})");
+    const auto before = state(own(101));
+    refuse("Warrior_enhance", "8040");
+    hold(kCanon, 1.3f);
+    EXPECT_GT(own(101)->getWarriorLv(), 10) << "he grows under the finger";
+    EXPECT_EQ(player()->getCoins(), 85000u);
+    letGo();
+    EXPECT_EQ(state(own(101)), before);
+    EXPECT_THAT(texts(), Contains("3")) << "the items are all there";
+
+    tap("icons/item_2113.png");
+    EXPECT_THAT(sent("Warrior_enhance"), ElementsAre(_, R"({"iid":2113,"num":1,"wid":101})"));
+    EXPECT_EQ(state(own(101)), before);
+}
+
+TEST_F(WarriorUpgradeTest, AHoldStopsAboveTheLimitAndWithoutCoins) {
+    give(R"({"user":{"coin":4999},"items":[{"itemId":2113,"num":500}]})");
+    hold(kCanon, 2);
+    letGo();
+    EXPECT_THAT(sent("Warrior_enhance"), IsEmpty());
+
+    give(R"({"user":{"coin":9000000}})");
+    hold(kCanon, 20);
+    EXPECT_THAT(sent("Warrior_enhance"), SizeIs(1));
+    EXPECT_EQ(own(101)->getWarriorLv(), 61) << "one above three times the player's level";
+    letGo();
+    hold(kCanon, 2);
+    letGo();
+    EXPECT_THAT(sent("Warrior_enhance"), SizeIs(1));
+}
+
+TEST_F(WarriorUpgradeTest, ACriticalShowsAndThePageStaysTrue) {
+    answer("Warrior_enhance", R"({"criType":2,"warrior":{"wid":101,"lv":12,"exp":900}})");
+    stage.tap("icons/item_2110.png");
+    pass(0.3);
+    EXPECT_TRUE(stage.find("m_pAnimationNode")->getChildrenCount());
+    settle();
+    pass(3);
+    EXPECT_FALSE(stage.find("m_pAnimationNode") && stage.find("m_pAnimationNode")->getChildrenCount());
+    EXPECT_THAT(texts(), Contains("12"));
+    show(103);
+    EXPECT_THAT(texts(), AllOf(Contains("Old Crane"), Not(Contains("Ash Ronin"))));
+    give(R"({"warriors":[{"wid":101,"lv":12,"uplv":4}]})");
+    show(101);
+    EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "12", "4"}));
+    tap("m_pReturnButton");
+    EXPECT_THAT(asked(), ElementsAre("close 12"));
+}
+
+struct PetUpgradeTest : FeedingTest {
+    PetUpgradeTest() {
+        give(
+            R"({"pets":[{"id":7,"petId":302,"petLv":5},{"id":8,"petId":301,"petLv":3},{"id":9,"petId":303,"petLv":1},
+            {"id":10,"petId":304,"petLv":1}],"items":[{"itemId":2114,"num":5}]})");
+        page->setDelegate(host());
+        show(7);
+    }
+    static warrior::PetCurInfo* pet(uint32_t id) {
+        return models()->getWarriorModel()->getPetCurInfoByNID(id);
+    }
+    void show(uint32_t id) {
+        page->setWarrior(pet(id));
+        open(page);
+    }
+    eng::Ref<PetUpgradeView> page = PetUpgradeView::create();
+};
+
+TEST_F(PetUpgradeTest, FiveItemsAreOneRequestAndARefusalUndoesThem) {
+    const auto before = state(pet(7));
+    refuse("Pet_enhance", "8040");
+    hold(kBerries, 5);
+    settle();
+    letGo();
+    EXPECT_THAT(sent("Pet_enhance"), ElementsAre(R"({"itemId":2114,"num":5,"petId":7})"));
+    EXPECT_EQ(state(pet(7)), before);
+    tap("m_pCloseButton");
+    EXPECT_THAT(asked(), ElementsAre("close 15"));
+}
+
+TEST_F(PetUpgradeTest, OtherPetsWakeItsSecondTalent) {
+    tap("Feed");
+    EXPECT_THAT(texts(), Contains("Choose some pets first."));
+    EXPECT_THAT(sent("Pet_up"), IsEmpty());
+
+    tap("Choose");
+    EXPECT_TRUE(stage.find("Dawn Eagle") ||
+                models()->getBurnModel()->isSelected(10, BurnModel::kBurnTypePet));
+    EXPECT_FALSE(models()->getBurnModel()->isSelected(7, BurnModel::kBurnTypePet))
+        << "it does not eat itself";
+    page->setSelectedWarrior(pet(7));
+    EXPECT_FALSE(models()->getBurnModel()->isSelected(7, BurnModel::kBurnTypePet));
+    tap("icons/pet_head/304.png");
+    EXPECT_FALSE(models()->getBurnModel()->isSelected(10, BurnModel::kBurnTypePet))
+        << "a tap empties its slot";
+
+    refuse("Pet_up", "8031");
+    tap("Feed");
+    EXPECT_TRUE(pet(8) && pet(9));
+    answer("Pet_up", R"({"pet":{"id":7,"petUpExp":100}})");
+    tap("Feed");
+    EXPECT_THAT(sent("Pet_up"), Each(R"({"petId":7,"upPetIds":[8,9]})"));
+    EXPECT_FALSE(pet(8) || pet(9));
+    EXPECT_THAT(texts(), Contains("100/100"));
+    tap("Feed");
+    tap("Choose");
+    EXPECT_THAT(sent("Pet_up"), SizeIs(2));
+
+    show(10);
+    EXPECT_THAT(texts(), AllOf(Contains("Dawn Eagle"), Not(Contains("100/100"))));
+}
+
+TEST_F(PetUpgradeTest, ItsDetailsLeadThere) {
+    give(R"({"pets":[{"id":8,"petLv":60}]})");
+    auto details = PetInfoView::create(PetInfoView::kTypeOperate);
+    details->setDelegate(host());
+    details->setWarrior(pet(8));
+    open(details);
+    tap("Level up");
+    EXPECT_THAT(asked(), IsEmpty()) << "it has three times the player's level";
+    details->setWarrior(pet(7));
+    tap("Level up");
+    tap("m_pCloseButton");
+    EXPECT_THAT(asked(), ElementsAre("show 12", "close 15"));
+    auto stranger = PetInfoView::create(PetInfoView::kTypeCloseOnly);
+    stranger->setWarrior(models()->getWarriorModel()->getPetBaseByWID(304));
+    open(stranger);
+    EXPECT_THAT(texts(), AllOf(Contains("Dawn Eagle"), Not(Contains("Level up"))));
+}
+
+}  // namespace
