@@ -13,7 +13,7 @@ bool PetInfoView::init(PetInfoType type) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_chongwu/SN_chongwu_new")) return false;
     m_type = type;
     whenTapped(m_pCloseButton, this, &PetInfoView::closeCallBack);
-    whenTapped(m_pStrengthen, this, &PetInfoView::menuCallBack, 1);
+    whenTapped(m_pStrengthen, this, &PetInfoView::menuCallBack);
     return true;
 }
 
@@ -34,7 +34,7 @@ void PetInfoView::updateWarriorInfo() {
     enableIf(m_pStrengthen, !m_warrior->checkLevelLimit());
 }
 
-void PetInfoView::menuCallBack(Object*) {
+void PetInfoView::menuCallBack() {
     if (m_delegate) m_delegate->showPetInfoView(kUpgradeView, m_warrior, nullptr);
 }
 

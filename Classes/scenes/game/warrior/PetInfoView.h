@@ -21,7 +21,7 @@ public:
 
 private:
     void updateWarriorInfo() override;
-    void menuCallBack(Object*);
+    void menuCallBack();
     void closeCallBack(Object*);
 
     uint8_t m_type = kTypeCloseOnly;

@@ -143,7 +143,7 @@ void PetUpgradeView::resetAfterBurn() {
     burning()->reset();
 }
 
-void PetUpgradeView::onAutoClick(Object*) {
+void PetUpgradeView::onAutoClick() {
     burning()->getAutoPetList(kSlots, m_warrior ? m_warrior->getNid() : 0);
 }
 
@@ -160,7 +160,7 @@ void PetUpgradeView::onAutoList() {
 
 // --- feeding them to it ---
 
-void PetUpgradeView::onUpClick(Object*) {
+void PetUpgradeView::onUpClick() {
     if (!m_warrior) return;
     if (burning()->getPetDict()->empty()) return tip("$LianhuaNoneHero");
     if (burning()->willShowConfirm(BurnModel::kBurnTypePet))

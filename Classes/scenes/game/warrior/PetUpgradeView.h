@@ -8,7 +8,6 @@
 /// A pet gains levels from items. Other pets that are fed to it wake its second talent.
 class PetUpgradeView : public FeedingPage<warrior::PetCurInfo>, public BurnPetSelectDelegate {
 public:
-    static PetUpgradeView* create() { return eng::create<PetUpgradeView>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;
@@ -31,11 +30,11 @@ private:
     void showWarriorSelectList();
     void emptySlots();
     void resetAfterBurn();
-    void onAutoClick(Object*);
+    void onAutoClick();
     void onAutoList();
-    void onUpClick(Object*);
+    void onUpClick();
     void confirmBurn(MessageType answer, DMessageBox*);
-    void closeCallBack(Object*) { closeAs(kPetUpgradeView); }
+    void closeCallBack() { closeAs(kPetUpgradeView); }
 
     /// The one that is being filled.
     size_t m_slot = 0;

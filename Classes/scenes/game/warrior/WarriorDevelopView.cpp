@@ -116,7 +116,7 @@ void WarriorDevelopView::showChange(size_t property, int change) {
 void WarriorDevelopView::changeDevelopButtonState(bool isNormal) {
     const std::array<int, 3> tags =
         isNormal ? std::array<int, 3>{kReturn, kTen, kOne} : std::array<int, 3>{kGiveUp, kAgain, kConfirm};
-    showFirst(m_pTexts, 0);
+    hideAll(m_pTexts);
     for (size_t i = 0; i < tags.size(); ++i) {
         m_pButtons[i]->getButton()->setTag(tags[i]);
         showIf(m_pTexts[size_t(tags[i] - kReturn)], true);

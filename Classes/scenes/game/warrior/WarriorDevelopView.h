@@ -11,7 +11,6 @@ class PotBuff;
 /// his values. The result waits on the server until the player keeps it or gives it up.
 class WarriorDevelopView : public WarriorPage {
 public:
-    static WarriorDevelopView* create() { return eng::create<WarriorDevelopView>(); }
     bool init() override;
     void onEnter() override;
 

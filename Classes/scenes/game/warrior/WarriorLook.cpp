@@ -4,7 +4,7 @@
 #include "model/avatar/AvatarModel.h"
 #include "model/skill/SkillModel.h"
 #include "model/warrior/WarriorModel.h"
-#include "scenes/game/user/UserInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
 
 using namespace warrior;
 

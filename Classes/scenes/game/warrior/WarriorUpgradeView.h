@@ -6,7 +6,6 @@
 /// A warrior gains levels from items.
 class WarriorUpgradeView : public FeedingPage<warrior::WarriorCurInfo> {
 public:
-    static WarriorUpgradeView* create() { return eng::create<WarriorUpgradeView>(); }
     bool init() override;
     void onEnter() override;
 
@@ -18,7 +17,7 @@ private:
                  const AnswerCallback& answer) override;
     void sortAnew(warrior::WarriorCurInfo* warrior) override;
     void onFed(JsonView data) override;
-    void closeCallBack(Object*) { closeAs(kUpgradeView); }
+    void closeCallBack() { closeAs(kUpgradeView); }
 
     /// The number of the pictures shown.
     uint32_t m_avatarId = 0;

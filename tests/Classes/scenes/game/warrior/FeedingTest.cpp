@@ -43,7 +43,7 @@ struct WarriorUpgradeTest : FeedingTest {
         page->setWarrior(own(wid));
         open(page);
     }
-    eng::Ref<WarriorUpgradeView> page = WarriorUpgradeView::create();
+    eng::Ref<WarriorUpgradeView> page = eng::create<WarriorUpgradeView>();
 };
 
 TEST_F(WarriorUpgradeTest, AHoldSendsOneRequestHoweverItEnds) {
@@ -74,7 +74,9 @@ TEST_F(WarriorUpgradeTest, ARefusalLeavesEverythingAsItWas) {
     EXPECT_EQ(state(own(101)), before);
     EXPECT_THAT(texts(), Contains("3")) << "the items are all there";
 
-    tap("icons/item_2113.png");
+    stage.tap("icons/item_2113.png");
+    stage.tap("icons/item_2113.png");
+    settle();
     EXPECT_THAT(sent("Warrior_enhance"), ElementsAre(_, R"({"iid":2113,"num":1,"wid":101})"));
     EXPECT_EQ(state(own(101)), before);
 }
@@ -128,7 +130,7 @@ struct PetUpgradeTest : FeedingTest {
         page->setWarrior(pet(id));
         open(page);
     }
-    eng::Ref<PetUpgradeView> page = PetUpgradeView::create();
+    eng::Ref<PetUpgradeView> page = eng::create<PetUpgradeView>();
 };
 
 TEST_F(PetUpgradeTest, FiveItemsAreOneRequestAndARefusalUndoesThem) {

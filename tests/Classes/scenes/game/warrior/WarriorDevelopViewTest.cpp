@@ -21,14 +21,17 @@ struct WarriorDevelopViewTest : WarriorPageTest {
         return eng::format(R"({"potBuff":{"wid":%d,"type":%d,"att":%d,"def":-3,"hp":0,"cost":5}})", wid, type,
                            attack);
     }
-    eng::Ref<WarriorDevelopView> page = WarriorDevelopView::create();
+    eng::Ref<WarriorDevelopView> page = eng::create<WarriorDevelopView>();
 };
 
 TEST_F(WarriorDevelopViewTest, AResultWaitsForItsWarriorAlone) {
     show(101);
     EXPECT_THAT(texts(), IsSupersetOf({"Train", "Train x10", "Back", "30", "55"}));
     answer("Warrior_develop", result(101, 1, 5));
-    tap("Train");
+    stage.tap("Train");
+    stage.tap("Train");
+    settle();
+    EXPECT_THAT(sent("Warrior_develop"), SizeIs(1)) << "the second tap comes before the answer";
     EXPECT_THAT(texts(), IsSupersetOf({"+5", "-3", "+0", "- 5", "- 1", "Keep", "Again", "Give up"}));
     show(103);
     EXPECT_THAT(texts(), AllOf(Contains("Train"), Not(Contains("+5")), Not(Contains("Keep"))));
