@@ -25,10 +25,6 @@ Form formOf(const MailInfo& mail) {
     return mail.hasAttachments() ? Form{266, 390, 419} : Form{176, 490, 539};
 }
 
-bool canBeAnswered(const MailInfo& mail) {
-    return mail.mailType == kMailTypeFriend || mail.mailType == kMailTypeGuild;
-}
-
 }  // namespace
 
 Size MailListViewCell::sizeOf(MailInfo* mail) {
@@ -69,7 +65,7 @@ void MailListViewCell::updateCellView() {
     m_rewardList->reloadFromStart();
     enableIf(m_pAttachButton, m_mail->attFlag || !m_mail->hasAttachments());
     enableIf(m_pConfirmButton, !m_mail->isRead);
-    showIf(m_pCallButton, canBeAnswered(*m_mail));
+    showIf(m_pCallButton, m_mail->mailType == kMailTypeFriend || m_mail->mailType == kMailTypeGuild);
 }
 
 /// Takes what came with the mail, or says that it has been read.
@@ -85,7 +81,6 @@ void MailListViewCell::callBackLeft() {
 }
 
 void MailListViewCell::callBackRight() {
-    if (!canBeAnswered(*m_mail)) return;
     auto addressee = eng::Dictionary::create();
     addressee->set("name", eng::String::create(m_mail->sendUser));
     addressee->set("id", eng::Integer::create(int(m_mail->sendId)));

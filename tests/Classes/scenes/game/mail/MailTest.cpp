@@ -88,7 +88,9 @@ TEST_F(MailTest, OnlyFriendsAndTheGuildCanBeAnswered) {
     EXPECT_THAT(sent("Guild_msg"), ElementsAre(R"({"msg":"Coming","user":7})"));
 }
 
-struct ServedMailTest : ServedGameTest {};
+struct ServedMailTest : ServedGameTest {
+    ServedMailTest() : ServedGameTest({.height = 960}) {}
+};
 
 TEST_F(ServedMailTest, EverythingIsTakenReadAndAnsweredOnce) {
     logIn(kElderPeak);
