@@ -67,6 +67,15 @@ TEST_F(EquipBagTest, ABattleArrayIsPutIntoUse) {
     EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":11})"));
 }
 
+TEST_F(EquipBagTest, AfterMidnightItHoldsTheRecordsOfTheNewDay) {
+    answer("System_init", R"({"user":{"lv":30},"equips":[{"id":2,"eid":1002,"lv":7}]})");
+    open(navigation::kNavEquip);
+    postToGame("check res version complete", eng::Bool::create(false));
+    settle();
+    give(R"({"equips":[{"id":2,"eid":1002,"lv":8}]})");
+    EXPECT_THAT(texts(), AllOf(Contains("8"), Not(Contains("Bamboo Spear"))));
+}
+
 TEST_F(EquipBagTest, RunesHaveABagOfTheirOwn) {
     open(navigation::kNavJiwuEquip);
     EXPECT_GT(placeOf("Rune of the Mountain").y, placeOf("Rune of the Tiger").y);
