@@ -10,6 +10,7 @@
 #include "scenes/game/pve/Pve.h"
 #include "scenes/game/signin/Signin.h"
 #include "scenes/game/warrior/Warrior.h"
+#include "scenes/game/wish/Wish.h"
 
 using namespace navigation;
 
@@ -53,6 +54,7 @@ constexpr Feature kFeatures[] = {
     {kNavTreasure, withDelegate<HomeView>},
     {kNavSoul, withDelegate<HomeView>},
     {kNavMail, withDelegate<Mail>},
+    {kNavWish, plain<Wish>},
     {kNavPrize, plain<Prize>},
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
