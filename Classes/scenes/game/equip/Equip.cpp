@@ -1,7 +1,6 @@
 #include "scenes/game/equip/Equip.h"
 
 #include "scenes/game/Game.h"
-#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipView.h"
 
 bool Equip::init() {
@@ -39,19 +38,10 @@ void Equip::showPage(Node* page) {
     m_tabs->setVisible(!page);
 }
 
-void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
+void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo*, Object*) {
     switch (type) {
-        case kEquipInfo:
-            return showEquipInfo(piece);
-        // TODO: open EquipEnhance, EquipRefine, EquipWash, EquipUpStarView
+        // TODO: open EquipInfoView, EquipEnhance, EquipRefine, EquipWash, EquipUpStarView
         default:
             return;
     }
-}
-
-void Equip::showEquipInfo(equip::EquipCurInfo* piece) {
-    auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceOnly);
-    view->setDelegate(this);
-    view->setEquip(piece);
-    m_details->show(view);
 }

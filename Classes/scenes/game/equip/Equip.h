@@ -17,7 +17,6 @@ private:
     std::array<std::string, kTabs> tabTitles() const override;
     bool showEquipList() override;
     void showPage(Node* page);
-    void showEquipInfo(equip::EquipCurInfo* piece);
 
     void burnCallBack();
 

@@ -79,8 +79,7 @@ void PrizeCell::viewCallBack() {
                 m_delegate->showInfoView(kWarriorInfo, warrior, nullptr);
             return;
         case kDropTypeEquip:
-            if (auto piece = equip::EquipCurInfo::create(id))
-                m_delegate->showInfoView(kEquipInfo, piece, nullptr);
+            // TODO: open EquipInfoView
             return;
     }
 }

@@ -95,7 +95,6 @@ private:
     }
     void upgradeResultCallBack(const Json::Value&, const Json::Value& answer) {
         const Hold sent = std::exchange(m_sent, {});
-        updateItems();
         if (succeeded(answer)) {
             sortAnew(sent.unit);
             return onFed(JsonView(answer)["data"]);
@@ -103,6 +102,7 @@ private:
         if (!sent.coins) return;
         sent.unit->restoreGrowth(sent.before);
         player()->changeCoins(sent.coins);
+        updateItems();
     }
 
     Ref<DList> m_itemList;

@@ -2,8 +2,14 @@
 
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
+#include "scenes/game/warrior/PictureCollect.h"
+#include "scenes/game/warrior/PictureExchangeView.h"
+#include "scenes/game/warrior/Promotion.h"
+#include "scenes/game/warrior/SoulListView.h"
+#include "scenes/game/warrior/TransForce.h"
 #include "scenes/game/warrior/WarriorDevelopView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
+#include "scenes/game/warrior/WarriorSettle.h"
 #include "scenes/game/warrior/WarriorUpgradeView.h"
 
 bool Warrior::init() {
@@ -16,6 +22,7 @@ bool Warrior::init() {
     m_pContainer->addChild(m_topBar);
     m_topBar->setPositionY(-lift);
     m_details = addDetails(m_pContainer);
+    addChild(m_popups, 1);
     return true;
 }
 
@@ -30,8 +37,8 @@ void Warrior::addTabs() {
     };
     m_heroes = WarriorListView::create(this, nullptr, pageSize);
     add(m_heroes, "SN_ui/liebiao/hero_lb_wenzi_yingxiong.png");
-    // TODO: open SoulListView
-    // TODO: open PictureCollect
+    add(SoulListView::create(this, pageSize), "SN_ui/liebiao/hero_lb_wenzi_hunpo.png");
+    add(PictureCollect::create(this), "SN_ui/tujian/tujian_btn_txt_tujiani.png");
     m_pTabContainer->addChild(m_tabs);
 }
 
@@ -46,6 +53,8 @@ void Warrior::SelectTabAtIndex(DTabView*, unsigned index) {
 }
 
 void Warrior::onBackKey() {
+    if (DPopup* popup = m_popups->getPopingUp()) return popup->onBackKey();
+    if (m_viewType == kRecruitSettleView) return m_details->kept<RecruitSettleView>()->onBackKey();
     if (m_viewType) return closeInfoView(m_viewType);
     BackKeyInterface::onBackKey();
 }
@@ -118,12 +127,22 @@ Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, O
             return page<WarriorDevelopView>(warrior);
         case kUpgradeView:
             return page<WarriorUpgradeView>(warrior);
-        // TODO: open PromotionView, TransForceView, RecruitSettleView, WarriorTransForceSettleView
+        case kPromotionView:
+            return page<PromotionView>(warrior);
+        case kTransForceView:
+            return page<TransForceView>(warrior);
+        case kTransSettleView:
+            return page<WarriorTransForceSettleView>(warrior);
+        case kRecruitSettleView:
+            return page<RecruitSettleView>(warrior);
         default:
             return nullptr;
     }
 }
 
-void Warrior::showPictureExchangeView(warrior::WarriorCurInfo*) {
-    // TODO: open PictureExchangeView
+void Warrior::showPictureExchangeView(warrior::WarriorCurInfo* warrior) {
+    if (!warrior) return;
+    auto popup = eng::create<PictureExchangeView>();
+    popup->setWarrior(warrior);
+    m_popups->openPopup(popup);
 }

@@ -41,6 +41,8 @@ private:
     Ref<WarriorListView> m_heroes;
     Ref<WarriorSortView> m_sortView;
     Ref<DetailHolder> m_details;
+    /// Beneath the game's own, so that rewards show over them.
+    Ref<DPopupLayer> m_popups = eng::create<DPopupLayer>();
     /// Holds the player's bar while the list is shown.
     Ref<Node> m_topBar = Node::create();
 

@@ -14,10 +14,18 @@ int shownUpLevel(const WarriorCurInfo* warrior) {
     return int(warrior->getWarriorUpLv()) - (warrior->getReborn() ? int(WarriorCurInfo::kRebornUpLevel) : 0);
 }
 
+int nextShownUpLevel(const WarriorCurInfo* warrior) {
+    return warrior->willReborn() ? 0 : shownUpLevel(warrior) + 1;
+}
+
 void showUpLevel(BitmapLabel* normal, BitmapLabel* reborn, const WarriorCurInfo* warrior) {
+    showUpLevel(normal, reborn, shownUpLevel(warrior), warrior->getReborn() != 0);
+}
+
+void showUpLevel(BitmapLabel* normal, BitmapLabel* reborn, int level, bool isReborn) {
     for (BitmapLabel* label : {normal, reborn}) {
-        setLabel(label, shownUpLevel(warrior));
-        if (label) showIf(label->getParent(), (label == reborn) == (warrior->getReborn() != 0));
+        setLabel(label, level);
+        if (label) showIf(label->getParent(), (label == reborn) == isReborn);
     }
 }
 

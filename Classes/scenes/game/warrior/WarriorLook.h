@@ -16,8 +16,11 @@ class WarriorCurInfo;
 
 /// After the rebirth the promotions count anew.
 int shownUpLevel(const warrior::WarriorCurInfo* warrior);
+/// What his next step, which may be the rebirth, will make of it.
+int nextShownUpLevel(const warrior::WarriorCurInfo* warrior);
 /// The number stands in the label of its kind, of which one is shown with the picture around it.
 void showUpLevel(BitmapLabel* normal, BitmapLabel* reborn, const warrior::WarriorCurInfo* warrior);
+void showUpLevel(BitmapLabel* normal, BitmapLabel* reborn, int level, bool isReborn);
 
 /// The word for its aptitude, which a dress of the player's may raise.
 std::string aptitude(const warrior::WarriorCurInfo* warrior);

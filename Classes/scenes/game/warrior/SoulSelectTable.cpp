@@ -1,0 +1,46 @@
+#include "scenes/game/warrior/SoulSelectTable.h"
+
+#include "managers/DataManager.h"
+#include "model/burn/BurnModel.h"
+
+using namespace warrior;
+
+void SoulSelectTable::onExit() {
+    SoulListTable::onExit();
+    m_selected->clear();
+}
+
+SoulInfo* SoulSelectTable::getSelectedSoul() const {
+    return eng::as<SoulInfo>(m_selected->last());
+}
+
+bool SoulSelectTable::isListed(SoulInfo* soul) {
+    return !models()->getBurnModel()->isSoulSelected(soul->getWid()) &&
+           soul->getNum() >= soulsToRecruit(soul);
+}
+
+SoulCell* SoulSelectTable::rowFor(TableView* table, SoulInfo* soul) {
+    auto row = table->reuseOrCreate<SoulSelectCell>();
+    if (!row) return nullptr;
+    row->setSoul(soul);
+    row->setSelected(m_selected->contains(soul));
+    row->m_whenTapped = [this, soul] { toggle(soul); };
+    return row;
+}
+
+bool SoulSelectTable::isFull() const {
+    return m_isMultiSelect &&
+           models()->getBurnModel()->getBurnNum() + m_selected->count() >= BurnModel::kSlots;
+}
+
+void SoulSelectTable::toggle(SoulInfo* soul) {
+    if (m_selected->contains(soul)) {
+        m_selected->remove(soul);
+    } else if (isFull()) {
+        tip("$LianhuaHeroEnough");
+    } else {
+        if (!m_isMultiSelect) m_selected->clear();
+        m_selected->add(soul);
+    }
+    m_table->reloadData();
+}
