@@ -1,6 +1,7 @@
 #include "scenes/game/equip/Equip.h"
 
 #include "scenes/game/Game.h"
+#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipView.h"
 
 bool Equip::init() {
@@ -38,10 +39,19 @@ void Equip::showPage(Node* page) {
     m_tabs->setVisible(!page);
 }
 
-void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo*, Object*) {
+void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
     switch (type) {
-        // TODO: open EquipInfoView, EquipEnhance, EquipRefine, EquipWash, EquipUpStarView
+        case kEquipInfo:
+            return showEquipInfo(piece);
+        // TODO: open EquipEnhance, EquipRefine, EquipWash, EquipUpStarView
         default:
             return;
     }
+}
+
+void Equip::showEquipInfo(equip::EquipCurInfo* piece) {
+    auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceOnly);
+    view->setDelegate(this);
+    view->setEquip(piece);
+    m_details->show(view);
 }

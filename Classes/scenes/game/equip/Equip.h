@@ -17,6 +17,7 @@ private:
     std::array<std::string, kTabs> tabTitles() const override;
     bool showEquipList() override;
     void showPage(Node* page);
+    void showEquipInfo(equip::EquipCurInfo* piece);
 
     void burnCallBack();
 

@@ -4,6 +4,7 @@
 #include "model/prize/PrizeModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/ItemInfoView.h"
+#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Prize::init() {
@@ -39,6 +40,15 @@ void Prize::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
     auto view = m_details->kept<ItemInfoView>();
     view->setInventoryDelegate(this);
     view->setItemInfo(item);
+    m_details->show(view);
+}
+
+void Prize::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
+    if (type != kEquipInfo) return;
+    auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
+    view->setPositionY(-heightShortfall() / 2);
+    view->setDelegate(this);
+    view->setEquip(piece);
     m_details->show(view);
 }
 

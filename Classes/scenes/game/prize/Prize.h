@@ -16,6 +16,8 @@ public:
 
     void showInfoView(InventoryType type, item::ItemInfo* item, Object* sender) override;
     void closeInfoView(InventoryType) override { m_details->close(); }
+    void showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object* object) override;
+    void closeInfoView(EquipViewType) override { m_details->close(); }
     void showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) override;
     void closeInfoView(WarriorViewType type) override;
 

@@ -79,7 +79,8 @@ void PrizeCell::viewCallBack() {
                 m_delegate->showInfoView(kWarriorInfo, warrior, nullptr);
             return;
         case kDropTypeEquip:
-            // TODO: open EquipInfoView
+            if (auto piece = equip::EquipCurInfo::create(id))
+                m_delegate->showInfoView(kEquipInfo, piece, nullptr);
             return;
     }
 }

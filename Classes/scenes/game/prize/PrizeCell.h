@@ -3,11 +3,13 @@
 #include "model/prize/PrizeItem.h"
 #include "scenes/game/common/InventoryDelegate.h"
 #include "scenes/game/common/Screen.h"
+#include "scenes/game/equip/EquipDelegate.h"
 #include "scenes/game/warrior/WarriorDelegate.h"
 
 /// Shows the details of a prize's reward.
-class PrizeDelegate : public InventoryDelegate, public WarriorDelegate {
+class PrizeDelegate : public InventoryDelegate, public EquipDelegate, public WarriorDelegate {
 public:
+    using EquipDelegate::closeInfoView, EquipDelegate::showInfoView;
     using InventoryDelegate::closeInfoView, InventoryDelegate::showInfoView;
     using WarriorDelegate::closeInfoView, WarriorDelegate::showInfoView;
 };

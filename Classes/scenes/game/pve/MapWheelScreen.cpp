@@ -8,6 +8,7 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/SoulInfo.h"
 #include "scenes/game/common/ItemInfoView.h"
+#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 using namespace eng;
@@ -77,7 +78,7 @@ void MapWheelScreen::dropTouchEventHandler(Object* sender) {
     if (!reward || !m_pDelegate) return;
     if (reward->getType() == drop::kDropTypeItem) showItem(reward->getItem());
     if (reward->getType() == drop::kDropTypeSoul) showSoul(reward->getSoul());
-    // TODO: open EquipInfoView
+    if (reward->getType() == drop::kDropTypeEquip) showEquip(reward->getEquip());
 }
 
 void MapWheelScreen::showItem(const item::ItemInfo* stack) {
@@ -94,4 +95,15 @@ void MapWheelScreen::showSoul(const warrior::SoulInfo* soul) {
     view->setPveDelegate(m_pDelegate);
     view->setWarrior(soul->getBaseInfo());
     m_pDelegate->showDropItemInfo(view, false);
+}
+
+void MapWheelScreen::showEquip(const equip::EquipCurInfo* piece) {
+    EquipInfoView* view =
+        piece && piece->getBaseInfo() ? EquipInfoView::create(EquipInfoView::kTypeViewOnly) : nullptr;
+    if (!view) return;
+    // It stands on the screen's upper edge.
+    view->setPositionY(-heightShortfall() / 2);
+    view->setPveDelegate(m_pDelegate);
+    view->setEquip(piece->getBaseInfo());
+    m_pDelegate->showDropItemInfo(view, true);
 }

@@ -39,6 +39,7 @@ private:
     void dropTouchEventHandler(Object* sender);
     void showItem(const item::ItemInfo* stack);
     void showSoul(const warrior::SoulInfo* soul);
+    void showEquip(const equip::EquipCurInfo* piece);
 
     Point m_backgroundOrigin;
     std::array<Ref<drop::Drop>, 2> m_drops;

@@ -95,6 +95,7 @@ private:
     }
     void upgradeResultCallBack(const Json::Value&, const Json::Value& answer) {
         const Hold sent = std::exchange(m_sent, {});
+        updateItems();
         if (succeeded(answer)) {
             sortAnew(sent.unit);
             return onFed(JsonView(answer)["data"]);
@@ -102,7 +103,6 @@ private:
         if (!sent.coins) return;
         sent.unit->restoreGrowth(sent.before);
         player()->changeCoins(sent.coins);
-        updateItems();
     }
 
     Ref<DList> m_itemList;

@@ -55,6 +55,16 @@ TEST_F(PrizeTest, AWarriorAndHisSoulsTellWhoHeIs) {
     EXPECT_EQ(game()->getCurrentFeature(), kNavPrize);
 }
 
+TEST_F(PrizeTest, EquipmentTellsWhatItIs) {
+    open(30, R"({"tLoginTimes":1,"tLoginAward":255,"lvAward":0})");
+    stage.tap(80, heightOf("Plum Silk Gown"));
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Blades slide off it like rain."), Not(Contains("Enhance"))));
+    tap("m_pCloseButton");
+    EXPECT_THAT(texts(), Not(Contains("Blades slide off it like rain.")));
+    EXPECT_EQ(game()->getCurrentFeature(), kNavPrize);
+}
+
 TEST_F(PrizeTest, ThereIsNoListOnceAllAreDrawn) {
     give(R"({"award":{"tLoginAward":255,"lvAward":2147483647}})", "Activity_getAward");
     EXPECT_FALSE(eng::create<Prize>());

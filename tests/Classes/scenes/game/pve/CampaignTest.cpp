@@ -122,6 +122,10 @@ TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     EXPECT_TRUE(game()->getNavigation()->isVisible());
     EXPECT_EQ(player()->getMid(), 1002u);
     expectAgreement();
+    go("m_pBoxDrop0");
+    EXPECT_TRUE(sees("Completes a fate of"));
+    go("m_pCloseButton");
+    EXPECT_FALSE(sees("Completes a fate of"));
     pressBack();
     pass(1);
     EXPECT_TRUE(sees("Enter"));

@@ -66,12 +66,15 @@ TEST_F(WarriorUpgradeTest, AHoldSendsOneRequestHoweverItEnds) {
 TEST_F(WarriorUpgradeTest, ARefusalLeavesEverythingAsItWas) {
     give(R"({"user":{"coin":100000}})");
     const auto before = state(own(101));
+    const uint32_t potential = own(101)->getPotential();
     refuse("Warrior_enhance", "8040");
     hold(kCanon, 1.3f);
     EXPECT_GT(own(101)->getWarriorLv(), 10) << "he grows under the finger";
     EXPECT_EQ(player()->getCoins(), 85000u);
+    EXPECT_GT(own(101)->getPotential(), potential);
     letGo();
     EXPECT_EQ(state(own(101)), before);
+    EXPECT_EQ(own(101)->getPotential(), potential);
     EXPECT_THAT(texts(), Contains("3")) << "the items are all there";
 
     stage.tap("icons/item_2113.png");

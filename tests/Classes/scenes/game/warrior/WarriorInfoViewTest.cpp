@@ -91,6 +91,36 @@ TEST_F(ShortWarriorInfoViewTest, FatesAndTalentsTellWhatIsActive) {
     EXPECT_TRUE(stage.find("m_pEquip0")) << "the page ends under his fates";
 }
 
+TEST_F(WarriorInfoViewTest, CompanionsAndDressesCount) {
+    open(101);
+    EXPECT_THAT(texts(), Contains("A"));
+    give(R"({"warriors":[{"wid":102,"lv":9}],"dresses":[{"id":504}],"products":[{"id":504}],"formations":[
+        {"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":2,"pstatus":1}]})");
+    open(101);
+    EXPECT_THAT(texts(), Contains("S+"));
+    scrollToEnd();
+    EXPECT_THAT(text("Plum in the Ashes"), HasSubstr("[color=ff7cee21]Plum in the Ashes: [/color]"));
+    EXPECT_THAT(text("Brothers of the Road"), HasSubstr("[color=ffcfcfcf]Brothers of the Road"));
+}
+
+TEST_F(WarriorInfoViewTest, HeSpeaksOnceAtATime) {
+    view->setWarrior(own(101));
+    WarriorPageTest::open(view);
+    auto notes = [&] { return stage.find("m_pHornAni")->getChildrenCount(); };
+    EXPECT_EQ(notes(), 1u) << "he greets the player";
+    pass(1);
+    EXPECT_EQ(notes(), 0u);
+    stage.tap("m_pHorn");
+    stage.tap("m_pHorn");
+    EXPECT_EQ(notes(), 1u);
+    view->setWarrior(own(112));
+    EXPECT_EQ(notes(), 0u) << "another has not said that";
+    tap("m_pHorn");
+    view->removeFromParent();
+    open(101);
+    EXPECT_EQ(notes(), 1u);
+}
+
 TEST_F(WarriorInfoViewTest, ARuneGoesToTheOneItWasChosenFor) {
     give(R"({"jws":[{"id":1,"jwid":1302,"type":2,"lv":9}]})");
     const EquipModel* equips = models()->getEquipModel();

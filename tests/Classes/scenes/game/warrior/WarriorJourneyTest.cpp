@@ -38,6 +38,12 @@ TEST_F(WarriorJourneyTest, WhatAWarriorLearnsStays) {
     EXPECT_EQ(ronin()->getWarriorLv(), 52);
     EXPECT_EQ(state()[8], coins - 5000);
     EXPECT_THAT(texts(), Contains("52"));
+    const eng::Point finger = stage.find("icons/item_2112.png")->convertToWorldSpaceAR({});
+    stage.press(finger.x, finger.y);
+    stage.step(2);
+    stage.release(finger.x, finger.y);
+    settle();
+    EXPECT_LT(state()[8], coins - 6000) << "held, it uses several";
     pressBack();
 
     openDetails();

@@ -67,6 +67,19 @@ TEST_F(WarriorTest, ARowOpensForWhatMakesHimStronger) {
     openRow("Old Crane");
     tap("Train");
     EXPECT_THAT(texts(), Contains("A warrior can be trained from level 20 on."));
+    tap("Level up");
+    EXPECT_TRUE(stage.find("m_pReturnButton"));
+}
+
+TEST_F(WarriorTest, ARowOffersOnlyWhatTheServerGrants) {
+    give(R"({"warriors":[{"wid":111,"lv":9}]})");
+    EXPECT_FALSE(stage.find("m_pUpAvailable")) << "a green warrior is never promoted";
+    openRow("Rice Farmer");
+    tap("Promote");
+    EXPECT_FALSE(stage.find("m_pConfirmButton"));
+    openRow("Ash Ronin");
+    tap("Level up");
+    EXPECT_FALSE(stage.find("m_pReturnButton")) << "he has three times the player's level";
 }
 
 TEST_F(WarriorTest, ThePageOfAWarriorKeepsTouchesFromTheList) {

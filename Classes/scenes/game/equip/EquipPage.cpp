@@ -1,0 +1,54 @@
+#include "scenes/game/equip/EquipPage.h"
+
+#include "managers/DataManager.h"
+#include "managers/TipsManager.h"
+#include "model/equip/EquipModel.h"
+
+using namespace equip;
+
+void EquipPage::onEnter() {
+    DLayer::onEnter();
+    follow();
+}
+
+void EquipPage::setEquip(EquipCurInfo* piece) {
+    if (m_equip == piece) return;
+    if (m_equip) m_equip->removeAllObservers(this);
+    m_equip = piece;
+    loadLayer();
+    if (isRunning()) follow();
+}
+
+void EquipPage::follow() {
+    if (m_equip)
+        m_equip->observeOnScene(this, &EquipPage::redraw, "update equipInfo");
+    else
+        redraw();
+}
+
+void EquipPage::redraw() {
+    const EquipBaseInfo* kind = m_equip ? m_equip->getBaseInfo() : nullptr;
+    if (!kind) return BaseTips::error(tr(errorText()));
+    fill(m_pContainer, resources()->getEquipIcon(int(m_equip->getEquipId())));
+    showGrade(m_pGrade, int(kind->getEquipGrade()));
+    setLabel(m_pName, kind->getEquipName());
+    setLabel(m_pLevel, m_equip->getLevel());
+    updateEquipInfo();
+}
+
+void EquipPage::close(EquipViewType view) {
+    Ref<EquipPage> held(this);
+    removeFromParent();
+    if (m_pFormationDelegate)
+        m_pFormationDelegate->showFormationView();
+    else if (m_pEquipDelegate)
+        m_pEquipDelegate->closeInfoView(view);
+}
+
+std::string EquipPage::propertyText(uint32_t level) const {
+    const EquipModel* equips = models()->getEquipModel();
+    std::string unit = "%";
+    const EquipPropType property = equips->getEquipPropType(m_equip, unit);
+    const float value = equips->computeEquipInfo(m_equip, property, false, level);
+    return eng::format("+%d%s", eng::toUnsigned(value), unit);
+}
