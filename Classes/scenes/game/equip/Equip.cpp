@@ -39,19 +39,20 @@ void Equip::showPage(Node* page) {
     m_tabs->setVisible(!page);
 }
 
+EquipPage* Equip::about(equip::EquipCurInfo* piece, EquipPage* page) {
+    page->setDelegate(this);
+    page->setEquip(piece);
+    return page;
+}
+
 void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
     switch (type) {
         case kEquipInfo:
-            return showEquipInfo(piece);
-        // TODO: open EquipEnhance, EquipRefine, EquipWash, EquipUpStarView
+            return m_details->show(about(piece, EquipInfoView::create(EquipInfoView::kTypeEnhanceOnly)));
+        // TODO: open EquipEnhance: showPage(about(piece, createView<EquipEnhance>()));
+        // TODO: open EquipRefine, EquipWash, EquipUpStarView: showPage(about(piece,
+        // m_pages->kept<EquipRefine>()));
         default:
             return;
     }
-}
-
-void Equip::showEquipInfo(equip::EquipCurInfo* piece) {
-    auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceOnly);
-    view->setDelegate(this);
-    view->setEquip(piece);
-    m_details->show(view);
 }

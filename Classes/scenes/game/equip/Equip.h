@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/game/equip/EquipDelegate.h"
+#include "scenes/game/equip/EquipPage.h"
 #include "scenes/game/equip/PieceBag.h"
 
 /// The equipment bag. The details of a piece lie over the list; the pages that make it stronger take its
@@ -17,7 +17,8 @@ private:
     std::array<std::string, kTabs> tabTitles() const override;
     bool showEquipList() override;
     void showPage(Node* page);
-    void showEquipInfo(equip::EquipCurInfo* piece);
+    /// The page, about that piece.
+    EquipPage* about(equip::EquipCurInfo* piece, EquipPage* page);
 
     void burnCallBack();
 
