@@ -2,7 +2,9 @@
 
 #include "scenes/game/Game.h"
 #include "scenes/game/equip/EquipInfoView.h"
+#include "scenes/game/equip/EquipRefine.h"
 #include "scenes/game/equip/EquipView.h"
+#include "scenes/game/equip/EquipWash.h"
 
 bool Equip::init() {
     if (!PieceBag::init()) return false;
@@ -50,8 +52,11 @@ void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*
         case kEquipInfo:
             return m_details->show(about(piece, EquipInfoView::create(EquipInfoView::kTypeEnhanceOnly)));
         // TODO: open EquipEnhance: showPage(about(piece, createView<EquipEnhance>()));
-        // TODO: open EquipRefine, EquipWash, EquipUpStarView: showPage(about(piece,
-        // m_pages->kept<EquipRefine>()));
+        case kEquipRefine:
+            return showPage(about(piece, m_pages->kept<EquipRefine>()));
+        case kEquipWash:
+            return showPage(about(piece, m_pages->kept<EquipWash>()));
+        // TODO: open EquipUpStarView: showPage(about(piece, m_pages->kept<EquipUpStarView>()));
         default:
             return;
     }

@@ -1,6 +1,7 @@
 #include "scenes/game/equip/JiwuEquip.h"
 
 #include "scenes/game/equip/JiwuEquipView.h"
+#include "scenes/game/equip/JiwuInfoView.h"
 
 bool JiwuEquip::init() {
     if (!PieceBag::init()) return false;
@@ -18,6 +19,8 @@ std::array<std::string, PieceBag::kTabs> JiwuEquip::tabTitles() const {
             "SN_ui/mingke/mingke_btn_lx.png"};
 }
 
-void JiwuEquip::showInfoView(EquipViewType, equip::JiwuCurInfo*, Object*) {
-    // TODO: open JiwuInfoView
+void JiwuEquip::showInfoView(EquipViewType, equip::JiwuCurInfo* piece, Object*) {
+    auto view = JiwuInfoView::create(JiwuInfoView::kInBag);
+    view->setEquip(piece);
+    m_details->show(view);
 }

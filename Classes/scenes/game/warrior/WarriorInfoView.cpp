@@ -7,6 +7,7 @@
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/equip/JiwuInfoView.h"
 #include "scenes/game/equip/JiwuSelectView.h"
 #include "scenes/game/warrior/FateText.h"
 
@@ -222,9 +223,13 @@ void WarriorInfoView::touchEquipCallBack(Object* sender) {
     showJiwuSelectView(jiwus);
 }
 
-void WarriorInfoView::showJiwuInfoView(uint32_t) {
-    fill(m_jiwuContainer, nullptr);
-    // TODO: open JiwuInfoView
+void WarriorInfoView::showJiwuInfoView(uint32_t jiwuId) {
+    auto view = JiwuInfoView::create(JiwuInfoView::kOnWarrior);
+    // It stands on the screen's upper edge, this page on the lower one.
+    view->setPositionY(-heightShortfall());
+    view->setJiwuEnhanceDelegate(this);
+    view->setEquip(models()->getEquipModel()->getJiwuCurInfoByID(jiwuId));
+    fill(m_jiwuContainer, view);
 }
 
 void WarriorInfoView::showJiwuSelectView(eng::Array* jiwus) {
