@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "components/DMenuItemImageSound.h"
+#include "scenes/game/common/TapCatcher.h"
 #include "scenes/game/battle/Stagecraft.h"
 
 namespace {
@@ -28,13 +28,7 @@ bool BattleBanner::initBanner(sp::Armature* armature, int movement, bool dims) {
     armature->update(0);
     addChild(armature);
 
-    auto anywhere = DMenuItemImageSound::create({this, &BattleBanner::menuCallBack});
-    anywhere->setContentSize(kDesignSize);
-    anywhere->setAnchorPoint({0, 0});
-    auto menu = Menu::create({anywhere});
-    menu->setPosition(0, 0);
-    menu->setTouchEnabled(false);
-    addChild(menu);
+    addChild(tapCatcher({this, &BattleBanner::menuCallBack}));
     return true;
 }
 

@@ -1,7 +1,7 @@
 #include "scenes/game/equip/Celebration.h"
 
-#include "components/DMenuItemImageSound.h"
 #include "scenes/game/common/Armatures.h"
+#include "scenes/game/common/TapCatcher.h"
 
 namespace {
 
@@ -20,11 +20,7 @@ Celebration* Celebration::addTo(Node* page, const char* banner) {
     auto celebration = eng::create<Celebration>();
     celebration->m_results = {makeResult("refine3", kBelowBanner), makeResult(banner, kMiddle)};
 
-    auto anywhere = DMenuItemImageSound::create({celebration, &Celebration::stopFlash});
-    anywhere->setContentSize(kDesignSize);
-    anywhere->setAnchorPoint({0, 0});
-    celebration->m_tapCatcher = Menu::create({anywhere});
-    celebration->m_tapCatcher->setPosition(0, 0);
+    celebration->m_tapCatcher = tapCatcher({celebration, &Celebration::stopFlash});
     celebration->m_tapCatcher->setVisible(false);
     celebration->addChild(celebration->m_tapCatcher);
     page->addChild(celebration, kAbovePage);

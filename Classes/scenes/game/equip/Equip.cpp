@@ -1,8 +1,10 @@
 #include "scenes/game/equip/Equip.h"
 
 #include "scenes/game/Game.h"
+#include "scenes/game/equip/EquipEnhance.h"
 #include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipRefine.h"
+#include "scenes/game/equip/EquipUpStarView.h"
 #include "scenes/game/equip/EquipView.h"
 #include "scenes/game/equip/EquipWash.h"
 
@@ -51,12 +53,14 @@ void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*
     switch (type) {
         case kEquipInfo:
             return m_details->show(about(piece, EquipInfoView::create(EquipInfoView::kTypeEnhanceOnly)));
-        // TODO: open EquipEnhance: showPage(about(piece, createView<EquipEnhance>()));
         case kEquipRefine:
             return showPage(about(piece, m_pages->kept<EquipRefine>()));
         case kEquipWash:
             return showPage(about(piece, m_pages->kept<EquipWash>()));
-        // TODO: open EquipUpStarView: showPage(about(piece, m_pages->kept<EquipUpStarView>()));
+        case kEquipEnhance:
+            return showPage(about(piece, m_pages->kept<EquipEnhance>()));
+        case kEquipUpStar:
+            return showPage(about(piece, m_pages->kept<EquipUpStarView>()));
         default:
             return;
     }

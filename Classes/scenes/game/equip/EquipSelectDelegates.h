@@ -30,6 +30,13 @@ public:
     virtual void setSelectedTreasureList(eng::Array*) {}
 };
 
+/// Pieces to be used up for another one's stars; null when nothing was picked.
+class EquipUpStarSelectDelegate {
+public:
+    virtual ~EquipUpStarSelectDelegate() = default;
+    virtual void setSelectedEquipList(eng::Array*) {}
+};
+
 /// Pieces to be refined: they are in the refining model.
 class EquipBurnDelegate {
 public:

@@ -1,0 +1,167 @@
+#include "scenes/game/equip/EquipUpStarView.h"
+
+#include "managers/DataManager.h"
+#include "model/equip/EquipModel.h"
+#include "network/HttpRequest.h"
+#include "scenes/game/equip/EquipUpStarSelectView.h"
+
+using namespace equip;
+
+namespace {
+
+EquipModel* equips() {
+    return models()->getEquipModel();
+}
+
+}  // namespace
+
+EquipUpStarView::EquipUpStarView()
+    : m_boxes(this, equips()->getEquipUpStarDict(),
+              [](EquipBox* box, EquipCurInfo* piece) { box->setEquipUpStarInfo(piece); }) {}
+
+EquipUpStarView::~EquipUpStarView() = default;
+
+bool EquipUpStarView::init() {
+    if (!EquipPage::init() ||
+        !addLayout(this, "SN_ui/ccb/sn_zhuangbeishengxing/SN_zhuangbeishengxing", {equipTypeMarkLoader()}))
+        return false;
+    whenTapped(m_pCloseButton, this, &EquipUpStarView::closeCallBack);
+    for (Node* button : NodeList{m_pMenuBook, m_pConfirmButton})
+        whenTapped(button, this, &EquipUpStarView::openBookCallBack);
+    m_boxes.whenTapped(this, &EquipUpStarView::touchCallBack);
+    whenTapped(m_pAutoAddBtn, this, &EquipUpStarView::doOneKeyAdd);
+    whenTapped(m_pUpStarBtn, this, &EquipUpStarView::equipUpStarCallBack);
+    m_starEffect = resources()->getUIAnimate("EquipUpStarEffect");
+    m_breachEffect = resources()->getUIAnimate("EquipUpBreachEffect");
+    return true;
+}
+
+void EquipUpStarView::onEnter() {
+    if (m_equip) m_shownStar = m_equip->getStar();
+    EquipPage::onEnter();
+    equips()->listenOnScene(this, &EquipUpStarView::onAutoList, "equip upstar autolist");
+}
+
+void EquipUpStarView::onExit() {
+    m_boxes.forget();
+    m_pAniContainer->stopAllActions();
+    fill(m_pAniContainer, nullptr);
+    if (m_selectView) m_selectView->removeFromParent();
+    showIf(m_pHideNode, false);
+    EquipPage::onExit();
+}
+
+// --- what is shown ---
+
+void EquipUpStarView::updateEquipInfo() {
+    const uint32_t star = m_equip->getStar(), breach = m_equip->getBreach();
+    m_isBreach = (star == 3 && breach == 0) || (star == 6 && breach < 2);
+    showFirst(m_pStars, star);
+    showFirst(m_pBreaches, breach);
+    setLabel(m_pFight, equips()->computeEquipFight(m_equip));
+    for (EquipTypeMark* mark : {m_pTypeLeft.get(), m_pTypeRight.get()})
+        mark->setEquipType(TreasurePropType(m_equip->getBaseInfo()->refineRate1Type - 1));
+    setLabel(m_pPropertyLeft, starBonus(star));
+    setLabel(m_pPropertyRight, starBonus(star + 1));
+    showIf({m_pJianTouNode, m_pTypeRight, m_pPropertyRight}, !isAtTop());
+    setLabel(m_pProText, breachText());
+    showEither(m_pBrNode, m_pUpStarNode, m_isBreach);
+    for (Node* button : NodeList{m_pAutoAddBtn, m_pUpStarBtn}) enableIf(button, !isAtTop());
+    updateProgress();
+    updateBoxes();
+}
+
+std::string EquipUpStarView::starBonus(uint32_t star) const {
+    const EquipBaseInfo* kind = m_equip->getBaseInfo();
+    return eng::format("+%d", eng::toUnsigned(equips()->computeEquipUpStarPro(kind->getEquipType(), star,
+                                                                              kind->getQuality())));
+}
+
+std::string EquipUpStarView::breachText() const {
+    const EquipBaseInfo* kind = m_equip->getBaseInfo();
+    const EquipType type = kind->getEquipType();
+    const uint32_t star = m_equip->getStar();
+    const uint32_t value = eng::toUnsigned(
+        equips()->computeEquipUpStarPro(type, star, kind->getQuality(), true, m_equip->getBreach()));
+    switch (equips()->getEquipUpStarPro(type, star, true)) {
+        case 14:
+            return tr("StarupAtt1%d", value);
+        case 15:
+            return tr("StarupAtt2%d", value);
+        case 8:
+            return tr("StarupAtt3%d", value);
+        default:
+            return "";
+    }
+}
+
+void EquipUpStarView::updateProgress() {
+    const uint32_t exp = m_equip->getExp();
+    const uint32_t needed = isAtTop() ? exp
+                                      : equips()->getEquipUpStarNeedExp(m_equip->getStar() + 1,
+                                                                        m_equip->getBaseInfo()->getQuality());
+    setLabel(m_pProgressValue, "%d/%d", exp, needed);
+    m_pProgress->setPercent(needed > exp ? float(exp) / float(needed) : 1, 0);
+}
+
+/// A breach takes one piece.
+void EquipUpStarView::updateBoxes() {
+    for (size_t i = 0; i < EquipModel::kUpStarMaterials; ++i) {
+        const bool isOpen = !isAtTop() && (i == 0 || !m_isBreach);
+        m_boxes.box(i)->setEquipUpStarInfo(nullptr, !isOpen);
+        enableIf(m_boxes.box(i)->getTouchMenu(), isOpen);
+    }
+}
+
+void EquipUpStarView::openBookCallBack() {
+    showIf(m_pHideNode, !m_pHideNode->isVisible());
+}
+
+// --- materials ---
+
+void EquipUpStarView::touchCallBack(Object* box) {
+    m_selectedBox = tagOf(box);
+    if (!m_boxes.takeOut(m_selectedBox)) showEquipSelectList();
+}
+
+void EquipUpStarView::showEquipSelectList() {
+    auto view = createOnce(m_selectView);
+    view->setDelegate(this);
+    view->setEquip(m_equip, m_isBreach);
+    addChild(view, 1);
+}
+
+void EquipUpStarView::setSelectedEquipList(eng::Array* pieces) {
+    if (pieces) m_boxes.add(pieces, m_selectedBox);
+}
+
+void EquipUpStarView::doOneKeyAdd() {
+    if (isAtTop()) return tip("TreasureTips3");
+    equips()->makeEquipUpStarAutoList(m_equip->getEquipType(), m_equip->getId(), m_equip->getEquipId(),
+                                      m_isBreach);
+}
+
+// --- the request ---
+
+void EquipUpStarView::equipUpStarCallBack() {
+    equips()->doEquipUpStar(
+        m_equip->getId(), m_isBreach,
+        {this, m_isBreach ? &EquipUpStarView::upBreachCallBack : &EquipUpStarView::upStarCallBack});
+}
+
+void EquipUpStarView::upStarCallBack(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer) && isRunning() && m_starEffect && !m_starEffect->getParent()) playStar();
+}
+
+void EquipUpStarView::playStar() {
+    playAndRemove(m_pAniContainer, m_starEffect, [this] { animateEnd(); });
+}
+
+void EquipUpStarView::animateEnd() {
+    if (++m_shownStar < m_equip->getStar()) playStar();
+}
+
+void EquipUpStarView::upBreachCallBack(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer) && isRunning() && m_breachEffect && !m_breachEffect->getParent())
+        playAndRemove(m_pAniContainer, m_breachEffect);
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "scenes/game/equip/EquipPage.h"
+#include "scenes/game/equip/EquipSelectDelegates.h"
+#include "scenes/game/equip/MaterialBoxes.h"
+
+class EquipUpStarSelectView;
+
+/// A piece gains stars by others of its type that are used up. On the way it must break through, which takes
+/// copies of itself, one at a time.
+class EquipUpStarView : public EquipPage, public EquipUpStarSelectDelegate {
+public:
+    static constexpr uint32_t kMaxStar = 9;
+
+    EquipUpStarView();
+    ~EquipUpStarView() override;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void setSelectedEquipList(eng::Array* pieces) override;
+
+private:
+    void updateEquipInfo() override;
+    const char* errorText() const override { return "WarriorInfoError"; }
+    void updateProgress();
+    void updateBoxes();
+    bool isAtTop() const { return m_equip->getStar() >= kMaxStar; }
+    std::string starBonus(uint32_t star) const;
+    std::string breachText() const;
+
+    void closeCallBack() { close(kEquipUpStar); }
+    void openBookCallBack();
+    void touchCallBack(Object* box);
+    void showEquipSelectList();
+    void doOneKeyAdd();
+    void onAutoList() { m_boxes.showChosen(); }
+    void equipUpStarCallBack();
+    void upStarCallBack(const Json::Value& request, const Json::Value& answer);
+    void upBreachCallBack(const Json::Value& request, const Json::Value& answer);
+    void playStar();
+    void animateEnd();
+
+    bool m_isBreach = false;
+    int m_selectedBox = 0;
+    /// Up to which star the effect has been shown.
+    uint32_t m_shownStar = 0;
+    Ref<sp::Armature> m_starEffect, m_breachEffect;
+    Ref<EquipUpStarSelectView> m_selectView;
+
+    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+    Member<MenuItem> m_pMenuBook{this, "m_pMenuBook"};
+    /// What the book says, with its button.
+    Member<Node> m_pHideNode{this, "m_pHideNode"};
+    Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
+
+    Member<BitmapLabel> m_pFight{this, "m_pFight"};
+    Members<Node, 9> m_pStars{this, "m_pStar", 1};
+    Members<Node, 2> m_pBreaches{this, "m_pBreach", 1};
+    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
+    Member<BitmapLabel> m_pPropertyLeft{this, "m_pPropertyLeft"};
+    Member<Node> m_pJianTouNode{this, "m_pJianTouNode"};
+    Member<EquipTypeMark> m_pTypeRight{this, "m_pTypeRight"};
+    Member<BitmapLabel> m_pPropertyRight{this, "m_pPropertyRight"};
+    Member<Label> m_pProText{this, "m_pProText"};
+    Member<DProgressBar> m_pProgress{this, "m_pProgress"};
+    Member<BitmapLabel> m_pProgressValue{this, "m_pProgressValue"};
+
+    MaterialBoxes m_boxes;
+    Member<Node> m_pUpStarNode{this, "m_pUpStarNode"};
+    Member<Node> m_pBrNode{this, "m_pBrNode"};
+    Member<DButton> m_pAutoAddBtn{this, "m_pAutoAddBtn"};
+    Member<DButton> m_pUpStarBtn{this, "m_pUpStarBtn"};
+    Member<Node> m_pAniContainer{this, "m_pAniContainer"};
+};
