@@ -41,6 +41,7 @@ void EquipEnhance::onExit() {
     m_boxes.forget();
     updatePreview();
     stopAllActions();
+    m_isShowingSteps = false;
     game()->removeEffct();
     EquipPage::onExit();
 }

@@ -28,15 +28,6 @@ bool EquipInfoView::init(EquipInfoType type) {
     return EquipPage::init();
 }
 
-void EquipInfoView::onEnter() {
-    // It cannot leave while it still enters.
-    if (isMatrix()) {
-        DLayer::onEnter();
-        return callAfter(this, 0, &EquipInfoView::showMatrix);
-    }
-    EquipPage::onEnter();
-}
-
 void EquipInfoView::showMatrix() {
     // TODO: open Matrix
     Ref<EquipInfoView> held(this);
@@ -75,6 +66,8 @@ void EquipInfoView::fitPage(bool isTreasure) {
 // --- what is shown ---
 
 void EquipInfoView::updateEquipInfo() {
+    // It cannot leave while it still enters.
+    if (isMatrix()) return callAfter(this, 0, &EquipInfoView::showMatrix);
     const EquipBaseInfo* kind = m_equip->getBaseInfo();
     const EquipPropType property = equips()->getEquipPropType(m_equip);
     updateFates();
@@ -100,9 +93,6 @@ void EquipInfoView::updateFates() {
 
 void EquipInfoView::updateEquipment() {
     const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    const EquipType type = kind->getEquipType();
-    const uint32_t star = m_equip->getStar(), quality = kind->getQuality(), breach = m_equip->getBreach();
-
     m_pTypeUp->setEquipType(markOf(kind->refineRate1Type));
     setLabel(m_pPropertyUp, "+%d", eng::toUnsigned(equips()->computeEquipInfo(m_equip)));
     m_pTypeDown->setEquipType(markOf(kind->refineRate2Type));
@@ -110,15 +100,11 @@ void EquipInfoView::updateEquipment() {
 
     showIf(m_pEquipStarNode, kind->getEquipGrade() >= kEquipGradeRed);
     m_pTypeStarUp->setEquipType(markOf(kind->refineRate1Type));
-    setLabel(m_pPropertyStarUp, "+%d", eng::toUnsigned(equips()->computeEquipUpStarPro(type, star, quality)));
-    constexpr int kPierce = 14;
-    const int breachKind = equips()->getEquipUpStarPro(type, star, true);
-    m_pTypeStarDown->setEquipType(TreasurePropType(breachKind));
-    setLabel(m_pPropertyStarDown, "+%d%s",
-             eng::toUnsigned(equips()->computeEquipUpStarPro(type, star, quality, true, breach)),
-             breachKind == kPierce ? "" : "%");
-    showFirst(m_pStars, star);
-    showFirst(m_pBreaches, breach);
+    setLabel(m_pPropertyStarUp, "+%d", starBonus(m_equip->getStar()));
+    m_pTypeStarDown->setEquipType(TreasurePropType(breachKind()));
+    setLabel(m_pPropertyStarDown, "+%d%s", breachBonus(), breachKind() == kPierce ? "" : "%");
+    showFirst(m_pStars, m_equip->getStar());
+    showFirst(m_pBreaches, m_equip->getBreach());
 }
 
 // --- what the buttons do ---

@@ -26,7 +26,6 @@ public:
     static EquipInfoView* create(EquipInfoType type);
     bool init() override { return init(kTypeViewOnly); }
     virtual bool init(EquipInfoType type);
-    void onEnter() override;
 
     using EquipPage::setEquip;
     /// A piece that nobody owns yet.

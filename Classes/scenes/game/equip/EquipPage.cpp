@@ -52,3 +52,20 @@ std::string EquipPage::propertyText(uint32_t level) const {
     const float value = equips->computeEquipInfo(m_equip, property, false, level);
     return eng::format("+%d%s", eng::toUnsigned(value), unit);
 }
+
+uint32_t EquipPage::starBonus(uint32_t star) const {
+    const EquipBaseInfo* kind = m_equip->getBaseInfo();
+    return eng::toUnsigned(
+        models()->getEquipModel()->computeEquipUpStarPro(kind->getEquipType(), star, kind->getQuality()));
+}
+
+EquipPage::BreachKind EquipPage::breachKind() const {
+    return BreachKind(
+        models()->getEquipModel()->getEquipUpStarPro(m_equip->getEquipType(), m_equip->getStar(), true));
+}
+
+uint32_t EquipPage::breachBonus() const {
+    const EquipBaseInfo* kind = m_equip->getBaseInfo();
+    return eng::toUnsigned(models()->getEquipModel()->computeEquipUpStarPro(
+        kind->getEquipType(), m_equip->getStar(), kind->getQuality(), true, m_equip->getBreach()));
+}

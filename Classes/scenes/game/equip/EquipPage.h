@@ -28,6 +28,11 @@ protected:
 
     /// What the piece raises, such as "+45" or "+9%", now or at another level.
     std::string propertyText(uint32_t level = 0) const;
+    uint32_t starBonus(uint32_t star) const;
+    /// What breaches bring, as the number of its mark.
+    enum BreachKind : int { kRecovery = 8, kPierce = 14, kGuard = 15 };
+    BreachKind breachKind() const;
+    uint32_t breachBonus() const;
 
     Ref<equip::EquipCurInfo> m_equip;
     WeakRef<EquipDelegate> m_pEquipDelegate;

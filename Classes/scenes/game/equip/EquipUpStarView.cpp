@@ -61,8 +61,8 @@ void EquipUpStarView::updateEquipInfo() {
     setLabel(m_pFight, equips()->computeEquipFight(m_equip));
     for (EquipTypeMark* mark : {m_pTypeLeft.get(), m_pTypeRight.get()})
         mark->setEquipType(TreasurePropType(m_equip->getBaseInfo()->refineRate1Type - 1));
-    setLabel(m_pPropertyLeft, starBonus(star));
-    setLabel(m_pPropertyRight, starBonus(star + 1));
+    setLabel(m_pPropertyLeft, "+%d", starBonus(star));
+    setLabel(m_pPropertyRight, "+%d", starBonus(star + 1));
     showIf({m_pJianTouNode, m_pTypeRight, m_pPropertyRight}, !isAtTop());
     setLabel(m_pProText, breachText());
     showEither(m_pBrNode, m_pUpStarNode, m_isBreach);
@@ -71,25 +71,14 @@ void EquipUpStarView::updateEquipInfo() {
     updateBoxes();
 }
 
-std::string EquipUpStarView::starBonus(uint32_t star) const {
-    const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    return eng::format("+%d", eng::toUnsigned(equips()->computeEquipUpStarPro(kind->getEquipType(), star,
-                                                                              kind->getQuality())));
-}
-
 std::string EquipUpStarView::breachText() const {
-    const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    const EquipType type = kind->getEquipType();
-    const uint32_t star = m_equip->getStar();
-    const uint32_t value = eng::toUnsigned(
-        equips()->computeEquipUpStarPro(type, star, kind->getQuality(), true, m_equip->getBreach()));
-    switch (equips()->getEquipUpStarPro(type, star, true)) {
-        case 14:
-            return tr("StarupAtt1%d", value);
-        case 15:
-            return tr("StarupAtt2%d", value);
-        case 8:
-            return tr("StarupAtt3%d", value);
+    switch (breachKind()) {
+        case kPierce:
+            return tr("StarupAtt1%d", breachBonus());
+        case kGuard:
+            return tr("StarupAtt2%d", breachBonus());
+        case kRecovery:
+            return tr("StarupAtt3%d", breachBonus());
         default:
             return "";
     }

@@ -26,7 +26,6 @@ private:
     void updateProgress();
     void updateBoxes();
     bool isAtTop() const { return m_equip->getStar() >= kMaxStar; }
-    std::string starBonus(uint32_t star) const;
     std::string breachText() const;
 
     void closeCallBack() { close(kEquipUpStar); }

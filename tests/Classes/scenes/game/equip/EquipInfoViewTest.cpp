@@ -65,6 +65,45 @@ TEST_F(ShortEquipInfoViewTest, ATreasureTellsWhatItsLevelsBring) {
     EXPECT_THAT(asked(), IsEmpty());
 }
 
+/// Notes what the page asks of the line-up.
+struct LineUp : Object, FormationDelegate {
+    void showFormationView() override { calls.push_back("line-up"); }
+    void showEquipEnhanceView(uint32_t id) override { calls.push_back(eng::format("enhance %d", int(id))); }
+    void showEquipRefineView(uint32_t id) override { calls.push_back(eng::format("refine %d", int(id))); }
+    void showEquipSelectView(eng::Array* pieces, formation::PositionInfo*, uint32_t value,
+                             equip::EquipToType) override {
+        calls.push_back(eng::format("choose from %d, now %d", int(pieces->count()), int(value)));
+    }
+    void showChangeFormationView() override {}
+    void showFormationSelectView(formation::PositionInfo*) override {}
+    void showEquipInfoView(uint32_t, formation::PositionInfo*) override {}
+    void showAlchemySelectView(formation::PositionInfo*) override {}
+    void showAlchemyInfoView(uint32_t, formation::PositionInfo*) override {}
+    void showAlchemyEnhanceView(uint32_t) override {}
+    void selectedEquip(equip::EquipCurInfo*, equip::EquipToType) override {}
+    void selectedAlchemy(alchemy::AlchemyCurInfo*) override {}
+
+    std::vector<std::string> calls;
+};
+
+TEST_F(EquipInfoViewTest, FromTheLineUpAnotherPieceMayTakeItsPlace) {
+    eng::Ref<LineUp> lineUp = eng::make<LineUp>();
+    auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceAndChange);
+    view->setFormationInfo(lineUp);
+    view->setEquip(own(2));
+    show(view);
+    for (const char* button : {"Enhance", "Refine", "Change", "m_pCloseButton"}) tap(button);
+    EXPECT_THAT(lineUp->calls, ElementsAre("enhance 2", "refine 2", "choose from 1, now 731", "line-up"));
+}
+
+TEST_F(EquipInfoViewTest, ScriptsShowAPiece) {
+    run(R"(local view = EquipInfoView:create(EquipInfoView.kTypeEnhanceOnly)
+           view:setEquip(DataManager:sharedDataManager():getEquipModel():getEquipBaseInfoByID(1024))
+           Game:sharedGame():addChild(view, 30))");
+    settle();
+    EXPECT_THAT(texts(), Contains("Phoenix Crown"));
+}
+
 TEST_F(EquipInfoViewTest, OthersPiecesAreOnlyShown) {
     open(equip::EquipCurInfo::create(1024), EquipInfoView::kTypeViewOnly);
     EXPECT_THAT(texts(), AllOf(Contains("Phoenix Crown"), Not(Contains("Enhance")), Not(Contains("Change"))));
