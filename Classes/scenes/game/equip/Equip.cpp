@@ -61,6 +61,7 @@ void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*
             return showPage(about(piece, m_pages->kept<EquipEnhance>()));
         case kEquipUpStar:
             return showPage(about(piece, m_pages->kept<EquipUpStarView>()));
+        // TODO: open EquipMultiSelect, which has no button, and EquipDeletePopup over it
         default:
             return;
     }

@@ -67,6 +67,37 @@ TEST_F(EquipBagTest, ABattleArrayIsPutIntoUse) {
     EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":11})"));
 }
 
+TEST_F(EquipBagTest, AKeptPageForgetsThePieceThatWasLeftInMidWork) {
+    give(R"({"items":[{"itemId":2072,"num":50},{"itemId":10208,"num":50}],"equips":[
+        {"id":2,"eid":1002,"lv":20,"object":1,"pid":1,"ext_attr":[{"type":1,"value":5}]},
+        {"id":4,"eid":1012,"lv":20,"ext_attr":[{"type":2,"value":3}]}]})");
+    answer("Equip_wash", R"({"equip":{"id":2,"eid":1002,"lv":20,"ext_attr":[{"type":1,"value":5}]},
+        "ext_attr":{"ext_attr":[{"type":1,"value":77}]}})");
+    open(navigation::kNavEquip);
+    openRow("Marsh Bow");
+    tap("Wash");
+    tap("m_pLeftButton");
+    EXPECT_THAT(texts(), Contains("Replace"));
+    pressBack();
+    openRow("Temple Robe");
+    tap("Wash");
+    EXPECT_THAT(texts(), AllOf(Contains("Temple Robe"), Not(Contains("Replace")), Not(Contains("+5"))));
+    pressBack();
+
+    tap("Refine");
+    const Point material = placeOf("m_pTouchMenu");
+    stage.press(material.x, material.y);
+    pass(1);
+    pressBack();
+    stage.release(material.x, material.y);
+    openRow("Marsh Bow");
+    tap("Refine");
+    pass(2);
+    EXPECT_THAT(texts(), AllOf(Contains("Marsh Bow"), Not(Contains("Temple Robe"))));
+    EXPECT_THAT(sent("Equip_refine"), ElementsAre(HasSubstr(R"("equipId":4)")));
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavEquip);
+}
+
 TEST_F(EquipBagTest, AfterMidnightItHoldsTheRecordsOfTheNewDay) {
     answer("System_init", R"({"user":{"lv":30},"equips":[{"id":2,"eid":1002,"lv":7}]})");
     open(navigation::kNavEquip);
