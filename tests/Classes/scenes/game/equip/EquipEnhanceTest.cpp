@@ -48,6 +48,18 @@ TEST_F(EquipEnhanceTest, EachStepShowsWhatItBroughtUntilTheTapThatEndsThem) {
     EXPECT_THAT(sent("Equip_auto"), ElementsAre(R"({"id":1})"));
 }
 
+TEST_F(EquipEnhanceTest, TwoQuickTapsAreOneRequest) {
+    open(1);
+    for (int taps = 0; taps < 2; ++taps) stage.tap("m_pEnhanceButton");
+    settle();
+    EXPECT_THAT(sent("Equip_strengthen"), SizeIs(1));
+    open(2);
+    feed({3});
+    for (int taps = 0; taps < 2; ++taps) stage.tap("m_pButtonRight");
+    settle();
+    EXPECT_THAT(sent("Equip_treasureDevour"), ElementsAre(R"({"id":2,"items":[3]})"));
+}
+
 TEST_F(EquipEnhanceTest, WithoutItsAnimationsThePageStaysUsable) {
     open(1);
     answer("Equip_auto", R"({"process":[{"lv":1}]})");
