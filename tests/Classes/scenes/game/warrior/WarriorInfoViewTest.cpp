@@ -138,6 +138,20 @@ TEST_F(WarriorInfoViewTest, ARuneGoesToTheOneItWasChosenFor) {
     EXPECT_THAT(sent("Jw_equip"), Each(R"({"id":1,"wid":101})"));
 }
 
+TEST_F(ShortWarriorInfoViewTest, ARuneThatRisesComesOffHim) {
+    give(R"({"jws":[{"id":1,"jwid":1301,"type":1,"lv":9,"wid":101}]})");
+    open(101);
+    stage.drag({320, 300}, {320, 700}, 0.3f);
+    settle();
+    tap("m_pEquip0");
+    EXPECT_THAT(texts(), IsSupersetOf({"Rune of the Tiger", "+108", "From level 10"}));
+    tap("m_pEnhanceButton");
+    tap("OK");
+    tap("m_pCloseButton");
+    EXPECT_THAT(texts(), AllOf(Contains("Ash Ronin"), Not(Contains("From level 10"))));
+    EXPECT_FALSE(models()->getEquipModel()->getJiwuEquipedByWidAndType(101, equip::kEquipTypeWeapon));
+}
+
 TEST_F(WarriorInfoViewTest, SoulsAreExchangedOrHeIsOnlyShown) {
     view->setWarriorInfoType(WarriorInfoView::kTypeSoulExchange);
     give(R"({"items":[{"itemId":2121,"num":4}],"souls":[{"wid":101,"num":17}]})");
