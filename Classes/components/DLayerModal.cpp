@@ -12,7 +12,7 @@ bool DLayerModal::init() {
 bool DLayerModal::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
     m_threshold.start(touch->getLocation());
     BaseLayer::dTouchBegan(touch, event, claimed);
-    return isVisible();
+    return isSeen();
 }
 
 void DLayerModal::dTouchMoved(Touch* touch, Event* event) {

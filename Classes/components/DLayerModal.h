@@ -2,7 +2,7 @@
 
 #include "components/BaseLayer.h"
 
-/// A layer over everything else: while it is visible, no touch reaches what lies below. Subclasses that must
+/// A layer over everything else: while it can be seen, no touch reaches what lies below. Subclasses that must
 /// stand before others or behind them set another touch priority in their initialiser.
 class DLayerModal : public BaseLayer {
 public:

@@ -90,6 +90,7 @@ Ref<HttpRequest> HttpClient::makeRequest(const std::string& url, const std::stri
     request->setUrl(url);
     request->setRequestType(WebRequest::kHttpGet);
     request->setCompletion(this, completion);
+    request->setFollowsRefusal(m_handler && m_handler->isAskingAnew());
     return request;
 }
 
@@ -193,6 +194,7 @@ void HttpClient::deliver(HttpRequest* request, const Json::Value& answer, std::s
     // Scripts get an empty answer as a text, not as nil.
     if (answerText.empty()) answerText = "";
 
+    if (request->getFollowsRefusal()) value["followsRefusal"] = true;
     if (m_handler) m_handler->parseResult(value, answer, request->getAutoSaveData());
     request->getAnswer()(params, answer);
     m_luaHook(requestText, answerText, request->getAutoSaveData());

@@ -53,7 +53,15 @@ void HttpHandler::parseResult(JsonView request, JsonView answer, bool autoSaveDa
 
 void HttpHandler::parseError(JsonView request, JsonView answer) {
     std::string code = answer["code"].text();
+    m_mayAskAnew = !request.has("followsRefusal");
     if (!call(Table::Error, code, request["a"], answer)) models()->getErrorTipModel()->showErrorTips(code);
+}
+
+void HttpHandler::askAnew(const std::function<void()>& step) {
+    if (!m_mayAskAnew) return;
+    m_isAskingAnew = true;
+    step();
+    m_isAskingAnew = false;
 }
 
 void HttpHandler::parseData(JsonView request, JsonView answer) {

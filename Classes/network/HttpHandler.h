@@ -34,7 +34,14 @@ public:
     long getLastResponseTime() const { return m_lastResponseTime; }
     void setLastResponseTime(long seconds) { m_lastResponseTime = seconds; }
 
-    /// `request` names the request in "sm" and holds its parameters in "a".
+    /// For an error's handler: runs a step that asks the server for what has changed. Not when the refused
+    /// request came from such a step itself, or one refusal could lead to the next without end.
+    void askAnew(const std::function<void()>& step);
+    /// Whether a request that is made now comes from such a step.
+    bool isAskingAnew() const { return m_isAskingAnew; }
+
+    /// `request` names the request in "sm" and holds its parameters in "a"; "followsRefusal" marks one of
+    /// `askAnew`.
     void parseResult(JsonView request, JsonView answer, bool autoSaveData);
     void parseError(JsonView request, JsonView answer);
     /// In descending order of the keys: the handlers rely on it.
@@ -52,5 +59,6 @@ private:
     bool call(Table table, const std::string& key, JsonView request, JsonView data) const;
 
     long m_lastResponseTime = 0;
+    bool m_mayAskAnew = true, m_isAskingAnew = false;
     std::map<std::pair<Table, std::string>, Handler> m_rows;
 };

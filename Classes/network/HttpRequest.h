@@ -88,11 +88,15 @@ public:
     /// Tells the requests of a player who has logged out from those of the next.
     unsigned getSession() const { return m_session; }
     void setSession(unsigned session) { m_session = session; }
+    /// Sent because the server has refused another one.
+    bool getFollowsRefusal() const { return m_followsRefusal; }
+    void setFollowsRefusal(bool follows) { m_followsRefusal = follows; }
 
 private:
     unsigned m_session = 0;
     bool m_autoSaveData = true;
     bool m_showBusy = false;
+    bool m_followsRefusal = false;
     eng::Ref<eng::Object> m_target;
     AnswerCallback m_selector;
     eng::ScriptFunction m_luaHandler;

@@ -32,7 +32,8 @@ void JavaMachine::setTypedText(const char* text) {
     JNIEnv* java = start();
     jclass helper = java->FindClass("zelk/lib/ZelkHelper");
     jfieldID field = java->GetStaticFieldID(helper, "typedText", "Ljava/lang/String;");
-    jstring typed = text ? java->NewStringUTF(text) : nullptr;
+    // Java's own UTF-8 is another one, in which an emoji would arrive damaged.
+    jstring typed = text ? Jni::toJava(java, text) : nullptr;
     java->SetStaticObjectField(helper, field, typed);
     java->DeleteLocalRef(typed);
     java->DeleteLocalRef(helper);

@@ -21,6 +21,7 @@ void PieceList::file(Piece* piece, const PieceBase& base, EquipType type) {
 }
 
 void PieceList::file(Piece* piece, Rank rank, std::string_view name, Among among) {
+    if (const Piece* owner = find(piece->getId()); owner && owner != piece) return;
     eng::Ref<Piece> held = piece;
     remove(piece);
 

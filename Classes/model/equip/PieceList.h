@@ -11,7 +11,8 @@
 namespace equip {
 
 /// The player's pieces in the order in which lists show them: higher grades first, then higher levels, then
-/// by type. Among equals, those of one name stand together, the latest first; a new name comes last.
+/// by type. Among equals, those of one name stand together, the latest first; a new name comes last. Each id
+/// is there once: a second record with it is passed over.
 ///
 /// The pieces are filed in that order, so that placing one does not depend on how many there are.
 class PieceList {

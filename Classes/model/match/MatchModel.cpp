@@ -162,10 +162,12 @@ void MatchModel::postOnceSynced(std::string_view name) {
     if (isSynced) postNotification(name);
 }
 
-void MatchModel::inited() {
+void MatchModel::inited(JsonView data) {
     isSynced = true;
-    // An answer without the player's matches is the latest all the same: asking again would bring no more.
-    if (checkTime() == 0) m_processTs = serverTime();
+    // An answer without the player's matches, or without its time, is the latest all the same: asking again
+    // would bring no more. One that has both may have left the server just before a mark.
+    const bool isStamped = data.has("process") && m_processTs != 0;
+    if (!isStamped && checkTime() == 0) m_processTs = serverTime();
     for (const char* name : {"update matchList", "update betList", "update matchInfo", "update VSList"})
         postNotification(name);
 }

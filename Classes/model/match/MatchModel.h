@@ -54,7 +54,7 @@ public:
 
     // --- answers ---
 
-    void inited();
+    void inited(JsonView data);
     void signedUp();
     void parseSignUp(JsonView cup);
     void parseMatchs(JsonView matches, uint32_t answerTime);

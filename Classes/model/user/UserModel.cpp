@@ -135,7 +135,9 @@ void UserModel::parsePrivileges(JsonView privileges) {
         auto privilege = m_privileges.get<Privilege>(granted["id"].key());
         if (!privilege) continue;
         privilege->grant(granted);
-        if (uint32_t end = privilege->getEndTs())
+        // An end that the privilege kept from an earlier time and that is past says nothing about this one.
+        const uint32_t end = privilege->getEndTs();
+        if (end && (granted.has("endTs") || end > serverTime()))
             m_earliestPrivilegeEnd = std::min(m_earliestPrivilegeEnd, end);
     }
     m_privilegesSynced = true;

@@ -34,10 +34,8 @@ public:
     void worldBossStart(Answer answer = {}, bool save = true) {
         send("WorldBoss", "start", {}, answer, save);
     }
-    /// Take the model's signature before its damages: signing gives an empty list its single 0.
-    void worldBossPlay(const IntList& damages, std::string_view sign, Answer answer = {}, bool save = true) {
-        send("WorldBoss", "play", {{"damages", damages}, {"sign", sign}}, answer, save);
-    }
+    /// Reports the hits of the game that has ended.
+    void worldBossPlay(Answer answer = {}, bool save = true);
 
     void getRankInfo(Answer answer = {}, bool save = true) { send("Rank", "lists", {}, answer, save); }
     void getGlobalFormation(unsigned rankId, Answer answer = {}, bool save = true) {

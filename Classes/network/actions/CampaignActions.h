@@ -29,7 +29,8 @@ public:
     void pve_onceMore(unsigned mid, Answer answer = {}, bool save = true) {
         send("Explore", "onceMore", {{"mid", mid}}, answer, save);
     }
-    void enterMap(unsigned mid, Answer answer = {}, bool save = true) {
+    /// The model applies the answer's data itself.
+    void enterMap(unsigned mid, Answer answer = {}, bool save = false) {
         fight("Explore", "exec", {{"mid", mid}}, answer, save);
     }
 

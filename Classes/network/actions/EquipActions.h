@@ -9,10 +9,11 @@ public:
     void getEquip(unsigned id, Answer answer = {}, bool save = true) {
         send("Equip", "getEquip", {{"id", id}}, answer, save);
     }
-    void enhanceEquip(unsigned id, Answer answer = {}, bool save = true) {
+    // The model applies the data of these two itself, when the effect has been seen.
+    void enhanceEquip(unsigned id, Answer answer = {}, bool save = false) {
         send("Equip", "strengthen", {{"id", id}}, answer, save);
     }
-    void autoEnhanceEquip(unsigned id, Answer answer = {}, bool save = true) {
+    void autoEnhanceEquip(unsigned id, Answer answer = {}, bool save = false) {
         send("Equip", "auto", {{"id", id}}, answer, save);
     }
     void sellEquips(const Json::Value& ids, Answer answer = {}, bool save = true) {

@@ -9,6 +9,13 @@ Rows::Rows(std::initializer_list<HttpHandler::Row> rows) {
     for (const auto& row : rows) HttpHandler::declare(row);
 }
 
+HttpHandler::Row askAfterTip(std::string code, std::function<void()> ask) {
+    return onError(code, [code, ask] {
+        showErrorTip(code);
+        gameServer()->getHttpHandler()->askAnew(ask);
+    });
+}
+
 void showErrorTip(std::string_view code) {
     models()->getErrorTipModel()->showErrorTips(code);
 }

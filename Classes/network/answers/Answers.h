@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -86,6 +87,9 @@ HttpHandler::Row onRequest(std::string name, const char* member, auto function) 
 HttpHandler::Row onError(std::string code, auto function) {
     return {HttpHandler::Table::Error, std::move(code), handler(function)};
 }
+
+/// Shows the code's tip and then asks the server for what has changed.
+HttpHandler::Row askAfterTip(std::string code, std::function<void()> ask);
 
 /// Gives its rows to the dispatcher.
 struct Rows {

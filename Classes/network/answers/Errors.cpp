@@ -16,11 +16,9 @@ HttpHandler::Row passOn(const char* code, const char* name) {
     });
 }
 
-HttpHandler::Row afterTip(const char* code, void (*step)()) {
-    return onError(code, [=] {
-        showErrorTip(code);
-        step();
-    });
+void enduranceNotEnough() {
+    showErrorTip("2210");
+    postToGame("not enough endurance");
 }
 
 void refreshGuild() {
@@ -36,13 +34,13 @@ const Rows rows{
     passOn("9000", "user not login"),
     passOn("9005", "system maintain"),
     passOn("1707", "the round ended"),
-    afterTip("2210", [] { postToGame("not enough endurance"); }),
-    afterTip("1306", [] { gameServer()->getSouls({}, false); }),  // too few souls
-    afterTip("3501", refreshGuild),                               // in a guild already
-    afterTip("3510", refreshGuild),                               // not allowed in the guild
-    afterTip("4404", refreshFriendRequests),                      // the other's list is full
-    afterTip("4407", refreshFriendRequests),                      // the request is gone
-    onError("3527", [] {}),                                       // too new in the guild for its boss
+    onError("2210", enduranceNotEnough),
+    askAfterTip("1306", [] { gameServer()->getSouls({}, false); }),  // too few souls
+    askAfterTip("3501", refreshGuild),                               // in a guild already
+    askAfterTip("3510", refreshGuild),                               // not allowed in the guild
+    askAfterTip("4404", refreshFriendRequests),                      // the other's list is full
+    askAfterTip("4407", refreshFriendRequests),                      // the request is gone
+    onError("3527", [] {}),                                          // too new in the guild for its boss
 };
 
 }  // namespace

@@ -76,8 +76,7 @@ void friendRush(JsonView request, JsonView dungeon) {
 // --- refusals ---
 
 HttpHandler::Row onHelperGone(const char* code) {
-    return onError(code, [=] {
-        showErrorTip(code);
+    return askAfterTip(code, [] {
         models()->getFriendsModel()->selectFriend(nullptr);
         gameServer()->getFriends();
     });

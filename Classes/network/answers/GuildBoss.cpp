@@ -28,11 +28,6 @@ void guildBossRescue(JsonView request, JsonView) {
     showDrops(request);
 }
 
-void guildBossErrorUserRescued() {
-    showErrorTip("3531");
-    contest()->syncWounded(true);
-}
-
 void guildBossNoData() {
     contest()->setHasSettleData(false);
 }
@@ -54,7 +49,7 @@ const Rows rows{
     onRequest("GuildBoss_rescue", guildBossRescue),
     onRequest("GuildBoss_getNotice", "guildBossNotices", &GuildBossModel::parseNotices),
     onRequest("GuildBoss_dailySettle", &GuildBossModel::parseAllResult),
-    onError("3531", guildBossErrorUserRescued),
+    askAfterTip("3531", [] { contest()->syncWounded(true); }),  // somebody else was quicker
     onError("3536", guildBossNoData),
 };
 

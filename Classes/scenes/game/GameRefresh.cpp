@@ -59,8 +59,13 @@ void Game::fetchData() {
 
 /// The models have been emptied for this answer: there is no playing on without it.
 void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer) && isOpenedAnewEachDay(m_feature)) return NavigateTo(m_feature, true);
-    if (succeeded(answer) || !models()->getUserModel()->getLogin()) return;
+    if (succeeded(answer)) {
+        if (isOpenedAnewEachDay(m_feature)) return NavigateTo(m_feature, true);
+        // Only now are the bulletins today's.
+        if (eng::as<HomeView>(m_focus.get())) checkAnnounce();
+        return;
+    }
+    if (!models()->getUserModel()->getLogin()) return;
     DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onFetchAgainAnswer});
 }
 
@@ -71,7 +76,6 @@ void Game::onFetchAgainAnswer(MessageType answer, DMessageBox*) {
 /// The answers reach the open screen through the models.
 void Game::refreshFeature() {
     if (eng::as<HomeView>(m_focus.get())) {
-        checkAnnounce();
         models()->getEquipModel()->checkEquipAountLimit();
         return;
     }

@@ -61,7 +61,7 @@ std::span<const uint8_t> readArmatureFile(std::span<const uint8_t> file, tinyxml
     tinyxml2::XMLDocument atlas;
     bool whole = takeDocument(file, skeleton);
     whole = takeDocument(file, atlas) && whole;
-    if (!whole) eng::logError("damaged armature file: %s", path.c_str());
+    if (!whole) eng::logError("SN_ERROR_LOG: damaged armature file: %s", path.c_str());
     if (skeleton.RootElement() && atlas.RootElement())
         appendCopy(skeleton.RootElement(), atlas.RootElement());
     return file;

@@ -115,8 +115,9 @@ void DataReaderHelper::addImageAsyncCallBack(float) {
 
     auto& callbacks = result->request->callbacks;
     for (auto& [target, callback] : callbacks) {
-        auto own = std::count_if(callbacks.begin(), callbacks.end(),
-                                 [&](auto& other) { return other.target.get() == target.get(); });
+        const auto own = size_t(std::count_if(callbacks.begin(), callbacks.end(), [&](auto& other) {
+            return other.target.get() == target.get();
+        }));
         // Nobody waits for the file any more when only the loader holds the target.
         if (target->retainCount() > own) callback();
     }

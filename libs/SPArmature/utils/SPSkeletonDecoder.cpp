@@ -156,7 +156,7 @@ bool SkeletonDecoder::decodeInfo(_ArmatureFileInfo* info) {
     double frameRate = 0;
     read(m_root, "frameRate", frameRate);
     if (frameRate <= 0) {
-        eng::logError("skeleton %s has no frame rate", info->name.c_str());
+        eng::logError("SN_ERROR_LOG: skeleton %s has no frame rate", info->name.c_str());
         return false;
     }
     info->animationInterval = 1 / frameRate;
@@ -189,7 +189,8 @@ bool SkeletonDecoder::decode(SkeletonDatas& datas) {
         datas.animations.add(animation);
     }
     if (m_excessive) {
-        eng::logError("skeleton %s has too many bones or frames", std::string(text(m_root, "name")).c_str());
+        eng::logError("SN_ERROR_LOG: skeleton %s has too many bones or frames",
+                      std::string(text(m_root, "name")).c_str());
         datas.armatures.clear();
         datas.animations.clear();
         return false;

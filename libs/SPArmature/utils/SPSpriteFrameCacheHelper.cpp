@@ -95,7 +95,7 @@ void SpriteFrameCacheHelper::parseXmlToDictionary(const tinyxml2::XMLDocument& d
 void SpriteFrameCacheHelper::addSpriteFrameFromDict(const std::string&, const Dictionary* dictionary,
                                                     const std::string& imagePath) const {
     eng::Texture* texture = eng::TextureCache::shared().load(imagePath);
-    if (!texture) return eng::logError("texture file not found: %s", imagePath.c_str());
+    if (!texture) return eng::logError("SN_ERROR_LOG: texture file not found: %s", imagePath.c_str());
     int format = formatOf(dictionary);
     if (!eng::check(format >= 0 && format <= 3, "unknown format of a sprite sheet")) return;
     auto frames = dictionary->get<Dictionary>("frames");

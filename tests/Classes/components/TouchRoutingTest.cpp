@@ -138,6 +138,19 @@ TEST_F(TouchRoutingTest, AVisibleModalLayerKeepsEverythingFromTheRest) {
     stage.tap(300, 300);
     EXPECT_EQ(below->taken(), 1);
     EXPECT_EQ(inside->taken(), 0);
+
+    // Nor does one that only its parent hides.
+    auto layer = Node::create();
+    stage.add(layer);
+    Ref<DLayerModal> moved(modal);
+    modal->removeFromParent();
+    layer->addChild(modal);
+    modal->setVisible(true);
+    stage.tap(100, 100);
+    EXPECT_EQ(below->taken(), 0);
+    layer->setVisible(false);
+    stage.tap(100, 100);
+    EXPECT_EQ(below->taken(), 1);
 }
 
 TEST_F(TouchRoutingTest, ARootFollowsOneFinger) {

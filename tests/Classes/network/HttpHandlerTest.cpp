@@ -54,6 +54,20 @@ TEST_F(HttpHandlerTest, AnErrorRunsItsHandlerOrShowsItsTip) {
     EXPECT_EQ(answerTime(), kNoon + 90);
 }
 
+TEST_F(HttpHandlerTest, ARefusalAsksAnewButNotOnceMoreWhenThatIsRefusedToo) {
+    for (const char* code : {"1306", "3501", "3510", "3531", "4312", "4402", "4404", "4407"}) {
+        SCOPED_TRACE(code);
+        refuse("Test_go", code);
+        const std::vector<std::string> asked = sent();
+        EXPECT_THAT(asked, Not(IsEmpty()));
+        for (const std::string& request : asked) refuse(request.substr(0, request.find(' ')), code);
+        EXPECT_THAT(sent(), IsEmpty());
+        refuse("Test_go", code);
+        EXPECT_EQ(sent(), asked);
+        for (const std::string& request : asked) answer(request.substr(0, request.find(' ')), "{}");
+    }
+}
+
 TEST_F(HttpHandlerTest, RewardsAreAnnouncedByTheNumberOfTheirRequest) {
     gameServer()->getHttpHandler()->add(onRequest("Test_win", [](JsonView request, JsonView) {
         startBattle(BattleKind::Tower);

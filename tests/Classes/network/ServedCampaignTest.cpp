@@ -59,7 +59,7 @@ struct ServedCampaignTest : ServedGameTest {
         bool isActivity = campaign()->isActivityChapter(map(mid)->chapter);
         campaign()->setFightType(pve::PveFightType(isActivity ? 2 : 0));
         isActivity ? campaign()->setLastShowActivityMapID(int(mid)) : campaign()->setLastShowMapID(int(mid));
-        gameServer()->enterMap(mid, {}, false);
+        gameServer()->enterMap(mid);
         settle();
     }
     /// Up to the map's last battle.

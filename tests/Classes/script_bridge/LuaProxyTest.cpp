@@ -104,6 +104,21 @@ TEST_F(LuaProxyTest, ObjectsThatScriptsDoNotInitialiseAreHarmless) {
     EXPECT_THAT(scripts.run("print(Armature:new():nodeToParentTransform().a)"), ElementsAre("1"));
 }
 
+TEST_F(LuaProxyTest, WidgetsAreWhatTheirLayoutsFill) {
+    constexpr const char* kWidgets =
+        "AwardItemSmall ItemBox EquipBox SkillBox WarriorGradeBg WarriorHeadGradeBg WarriorHeadSmall "
+        "WarriorHeadUpLevel WarriorHeadMid WarriorTypeMark";
+    EXPECT_THAT(
+        scripts.run(eng::format("for name in ('%s'):gmatch('%%w+') do "
+                                "if not _G[name]:create().__MemberAssigner__ then print(name) end end",
+                                kWidgets)),
+        IsEmpty());
+    EXPECT_THAT(scripts.run("local icon = AwardItemSmall:create() print(icon.__CallbackResolver__ == icon, "
+                            "UserInfoView.resolveMenuCallback and UserInfoView.assignMember and true, "
+                            "UIAnimate.onNodeLoaded and true)"),
+                ElementsAre("true\ttrue\ttrue"));
+}
+
 TEST_F(LuaProxyTest, TheGamesClassesAreItsOwnObjects) {
     EXPECT_THAT(
         scripts.run("print(kNavAccount, HttpRequest.kHttpPost, kMessageTypeCancel, FormationModel.new)"),

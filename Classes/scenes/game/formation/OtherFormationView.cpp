@@ -16,7 +16,7 @@ bool OtherFormationView::init() {
 /// Only the heads turn its pages.
 void OtherFormationView::addPager() {
     m_pager = DPageView::create(this, hostSize(m_pWarriorInfoContainer));
-    m_pager->setTouchEnabled(false);
+    m_pager->setScrollEnabled(false);
     m_pager->setFade(false);
     m_pWarriorInfoContainer->addChild(m_pager);
 }

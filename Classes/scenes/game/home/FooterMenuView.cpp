@@ -67,7 +67,10 @@ void FooterMenuView::updateMall() {
 }
 
 void FooterMenuView::updateAvailable() {
-    showBadge(m_pAvailableBg, m_pAvailableLabel, models()->getItemModel()->getAvailableEquipNum());
+    // A layout may place the number beside the badge, where it is seen also at 0.
+    const uint32_t count = models()->getItemModel()->getAvailableEquipNum();
+    showIf(m_pAvailableBg, count > 0);
+    setLabel(m_pAvailableLabel, count);
 }
 
 // --- taps ---

@@ -30,7 +30,7 @@ settlement::SettlementInfoPve* latestResult() {
 void Pve::startExploreRequest(uint32_t mid) {
     sounds()->playCommonEffectSound("fight", 0);
     m_savedChapterId = m_model->getLastShowChapterID();
-    gameServer()->enterMap(mid, {this, &Pve::startExploreHandler}, false);
+    gameServer()->enterMap(mid, {this, &Pve::startExploreHandler});
 }
 
 void Pve::startExploreHandler(const Json::Value& request, const Json::Value& answer) {

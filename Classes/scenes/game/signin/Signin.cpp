@@ -50,6 +50,14 @@ void Signin::closePopup() {
         DPopup::closePopup();
 }
 
+/// The stamp is dry.
+void Signin::signinCallBack() {
+    constexpr float kPatience = 0.1f;
+    // The rewards have come up over a root view, and the way home would take them along.
+    const bool hasRewards = game()->getFocusLayer() == this && game()->getTopPopup();
+    hasRewards ? callAfter(this, kPatience, &Signin::signinCallBack) : closePopup();
+}
+
 void Signin::updateView() {
     m_awards = calendar()->getSigninAward();
     m_today = todaysIndex();

@@ -14,7 +14,7 @@ public:
     void closePopup() override;
 
     void doSignin(SigninCell* = nullptr) override;
-    void signinCallBack() override { closePopup(); }
+    void signinCallBack() override;
 
 private:
     void updateView();

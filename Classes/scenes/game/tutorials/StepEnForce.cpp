@@ -136,9 +136,13 @@ void StepEnForce::runArrowTapAction() {
 // --- the player's tap ---
 
 bool StepEnForce::dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) {
-    if (!isVisible() || getChildrenCount() > 0) return Step::dTouchBegan(touch, event, claimed);
-    // There is nothing to tap: the layout is missing, or the server has refused an end that shows none.
-    nextSubStep();
+    const bool isEmpty = getChildrenCount() == 0;
+    // Only its dialog gives the target a place.
+    const bool lacksTarget = m_pTouchMenu && !getDialog();
+    if (!isVisible() || (!isEmpty && !lacksTarget)) return Step::dTouchBegan(touch, event, claimed);
+    // There is nothing to tap: the layout or the dialog is missing, or the server has refused an end that
+    // shows none.
+    isEmpty ? nextSubStep() : touchMenuCallBack(nullptr);
     return true;
 }
 

@@ -96,7 +96,10 @@ void SelectUser::onEnter() {
 void SelectUser::updateView() {
     if (platformModel()->getLoginedUsers()->empty()) return showPage(kPageAccount);
     auto current = platformModel()->getLoginedUserByName(CurrentAccount::platId(), CurrentAccount::type());
-    if (current) m_type = current->getLogType();
+    if (current) {
+        m_type = current->getLogType();
+        m_platId = current->getPlatId();
+    }
     showIf({m_pTab1, m_pRegister}, m_type == kLoginFacebook || m_type == kLoginGoogle);
     showIf(m_pTab2, m_type == kLoginOther || m_type == kLoginGuest);
     showIf(m_pLoginNode, m_type == kLoginOther);
@@ -119,7 +122,9 @@ void SelectUser::choose(Object* sender) {
 void SelectUser::menuCallback(Object* sender) {
     const int button = tagOf(sender);
     // These two mean the account that is shown, but a login that was given up has left its own type behind.
-    if (button == kLogIn || button == kBind) CurrentAccount::setType(m_type);
+    // One that succeeded has made another account the current one.
+    const bool meansAccount = button == kLogIn || button == kBind;
+    if (meansAccount && CurrentAccount::platId() == m_platId) CurrentAccount::setType(m_type);
     switch (button) {
         case kLogIn:
             return showPage(kPageServer);

@@ -67,6 +67,7 @@ private:
 
     /// Of the account that is shown.
     LoginType m_type = kLoginOther;
+    std::string m_platId;
     Ref<DList> m_list;
 
     /// For the accounts of social networks, and for the game's own.

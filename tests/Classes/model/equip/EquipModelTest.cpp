@@ -255,6 +255,17 @@ TEST_F(EquipModelTest, OddRecordsChangeOnlyWhatTheyName) {
     EXPECT_TRUE(equips()->getJiwuList()->empty());
 }
 
+TEST_F(EquipModelTest, APieceThatIsAlsoARewardIsOwnedOnce) {
+    auto sword = own(7, kSword, 3);
+    give(R"({"jws":[{"id":7,"jwid":1302,"type":2}]})");
+    give(R"({"drops":[{"type":3,"equip":{"id":7,"eid":1}},{"type":26,"jw":{"id":7,"jwid":1302,"type":2}}]})");
+    EXPECT_THAT(order(), ElementsAre(7));
+    EXPECT_EQ(equips()->getEquipCurInfoByID(7), sword);
+    EXPECT_THAT(ids(equips()->getJiwuList()), ElementsAre(7));
+    equips()->removeEquip(7);
+    EXPECT_THAT(order(), IsEmpty());
+}
+
 TEST_F(EquipModelTest, PositionsKnowWhatTheyWear) {
     auto old = own(1, kSword, 1, kWorn), fresh = own(2, kAxe),
          ofPet = own(3, kMail, 1, R"("object":2,"pid":4)");
@@ -416,7 +427,7 @@ TEST_F(EquipModelTest, WhatIsSoldOrSmeltedIsGone) {
 TEST_F(EquipModelTest, AnEnhancedPieceIsRedrawnAfterItsEffect) {
     auto sword = own(1, kSword);
     listen(sword, "update equipInfo");
-    gameServer()->enhanceEquip(1, nullptr, false);
+    gameServer()->enhanceEquip(1);
     answer("Equip_strengthen", R"({"user":{"coin":400},"equip":{"id":1,"lv":2}})");
     EXPECT_EQ(sword->getLevel(), 2);
     EXPECT_EQ(player()->getCoins(), 400u);

@@ -80,6 +80,16 @@ TEST_F(MatchModelTest, DataGoesStaleAtEachMarkAndAnyAnswerEndsThat) {
         }
 }
 
+TEST_F(MatchModelTest, AnAnswerFromJustBeforeAMarkIsStale) {
+    const Json::Value data = parseJson(R"({"process":[]})");
+    setServerTime(at(19, 0, 1));
+    for (auto [stamp, isStale] : {std::pair{at(19), true}, {at(19, 0, 1), false}, {0u, false}}) {
+        cup()->parseMatchs(JsonView(data)["process"], stamp);
+        cup()->inited(data);
+        EXPECT_EQ(cup()->checkTime() == 0, isStale) << stamp;
+    }
+}
+
 TEST_F(MatchModelTest, ALiveResultIsHiddenUntilItsReplayAndThenKnownForTheDay) {
     setClock(19, 5);
     listen(cup(), "update matchList", "update betList", "update matchInfo", "update VSList");

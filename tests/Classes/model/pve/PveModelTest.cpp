@@ -47,7 +47,7 @@ protected:
     int explore(uint32_t mid, const std::string& data) {
         if (!map(mid) || !map(mid)->isElite)
             model()->showStateOf(model()->getFightType()).mapId = int32_t(mid);
-        gameServer()->enterMap(mid, {}, false);
+        gameServer()->enterMap(mid);
         return answer("Explore_exec", data);
     }
     void startActivity(int id, uint32_t mid, uint32_t start = kNoon, uint32_t end = kNoon) {

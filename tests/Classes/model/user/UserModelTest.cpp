@@ -194,4 +194,10 @@ TEST_F(UserModelTest, PrivilegesAreAskedForAgainWhenTheFirstEnds) {
     EXPECT_EQ(granted.at<Privilege>(0)->getContent(), "Enhance");
     pass(5);
     EXPECT_THAT(sent(), IsEmpty());
+
+    pass(95);
+    EXPECT_THAT(sent(), ElementsAre("User_privileges {}"));
+    answer("User_privileges", R"({"privileges":[{"id":2}]})");
+    pass(5);
+    EXPECT_THAT(sent(), IsEmpty()) << "granted without an end once its former end is past";
 }

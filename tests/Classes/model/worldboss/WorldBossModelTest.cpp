@@ -4,6 +4,7 @@
 
 #include "ResourceKeys.h"
 #include "core/Values.h"
+#include "network/HttpClient.h"
 #include "support/ModelTest.h"
 #include "utils/Cipher.h"
 
@@ -38,8 +39,9 @@ TEST_F(WorldBossModelTest, TapsAddToTheDayAndAreSignedAlikeAtEachTry) {
         EXPECT_EQ(boss()->getHurtSign(), md5(std::to_string(hit(0) * 1000 + hit(1)) + WORLD_BOSS_SALT));
 
     boss()->resetGame();
-    EXPECT_EQ(boss()->getHurtSign(), md5("0" WORLD_BOSS_SALT));
-    EXPECT_EQ(boss()->getHurtArr()->count(), 1u);
+    gameServer()->worldBossPlay();
+    EXPECT_THAT(sent(), testing::ElementsAre(R"(WorldBoss_play {"damages":[0],"sign":")" +
+                                             md5("0" WORLD_BOSS_SALT) + "\"}"));
     answer("WorldBoss_get", R"({"worldBoss":{"playNum":5}})");
     EXPECT_EQ(boss()->getFightNum(), 0u);
 }

@@ -312,6 +312,26 @@ TEST_F(PublisherLoginTest, TheGuestOfThePlugInIsBoundAndLoggedInThroughIt) {
     expectNowhere("secret");
 }
 
+TEST_F(PublisherLoginTest, ASocialNetworkOnAGuestsPageReplacesTheGuest) {
+    start();
+    settle();
+    ASSERT_TRUE(enter());
+    const std::string guest = CurrentAccount::platId();
+    logOut();
+    // A login that was given up leaves the guest.
+    CurrentAccount::setType(kLoginFacebook);
+    tap("Continue");
+    EXPECT_EQ(CurrentAccount::type(), kLoginGuest);
+
+    postToGame("login failed");
+    settle();
+    loginWithNetwork(kLoginFacebook);
+    settle();
+    tap("Continue");
+    EXPECT_EQ(CurrentAccount::type(), kLoginFacebook);
+    EXPECT_NE(CurrentAccount::platId(), guest);
+}
+
 TEST_F(PublisherLoginTest, WhoLogsOutInTheSettingsLeavesNothingToTheNextPlayer) {
     start();
     tap("Close");

@@ -69,4 +69,15 @@ TEST_F(AnnounceTest, TheBoardComesOnceADayAndNotDuringTheTutorial) {
     EXPECT_TRUE(comesAtHome());
 }
 
+TEST_F(AnnounceTest, ANewDayComesWithItsOwnBulletins) {
+    announce(R"([{"title":"Feast","content":"Come!"}])");
+    game()->NavigateTo(navigation::kNavHome, true);
+    settle();
+    tap("m_pCloseButton");
+    answer("System_init", R"({"announces":[{"title":"Race","content":"Run!"}]})");
+    postToGame("check res version complete", eng::Bool::create(false));
+    settle();
+    EXPECT_THAT(texts(), testing::AllOf(Contains("Race"), Not(Contains("Feast"))));
+}
+
 }  // namespace

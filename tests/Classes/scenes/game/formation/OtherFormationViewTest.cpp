@@ -36,6 +36,11 @@ TEST_F(OtherFormationViewTest, ShowsOneWarriorAtATime) {
     EXPECT_TRUE(stage.find("m_pFateHighlight0") && stage.find("m_pFate1"));
     EXPECT_FALSE(stage.find("m_pFate0") || stage.find("m_pFate5") || stage.find("m_pFateHighlight5"));
 
+    // Only the heads turn the pages.
+    stage.drag(stage.find("Ash Ronin")->convertToWorldSpaceAR({}), {20, 500}, 0.3f);
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "900"}));
+
     stage.tap(2 * 110 + 55, 800);
     settle();
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Old Crane", "777", "40", "540"}), Not(Contains("Ash Ronin"))));

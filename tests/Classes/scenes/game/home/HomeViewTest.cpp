@@ -175,6 +175,15 @@ TEST_F(HomeViewTest, BadgesFollowTheModels) {
     EXPECT_TRUE(sees("SN_ui/home/special.png"));
 }
 
+TEST_F(HomeViewTest, ANumberBesideItsBadgeAlsoShowsNothingToCombine) {
+    auto number = eng::BitmapLabel::create();
+    number->setString("7");
+    auto bar = FooterMenuView::create();
+    bar->assignMember(bar, "m_pAvailableLabel", number);
+    show(bar);
+    EXPECT_EQ(number->getString(), "0");
+}
+
 TEST_F(HomeViewTest, TheOnlineGiftCountsDownUntilItIsReady) {
     ActivityModel* activities = models()->getActivityModel();
     auto tell = [&](size_t taken, unsigned time) {

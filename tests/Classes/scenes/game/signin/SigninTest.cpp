@@ -68,6 +68,20 @@ TEST_F(SigninTest, AnAnswerThatLeavesTheDayUnsignedDoesNotAskAgain) {
     EXPECT_THAT(sent("Activity_signIn"), SizeIs(1));
 }
 
+TEST_F(SigninTest, AsAFeatureItWaitsForThePlayerToTakeTheRewards) {
+    answer("Activity_signIn", R"({"signIn":{"signRound":1,"signTimes":2,"signTs":)" + std::to_string(kNoon) +
+                                  R"(},"drops":[{"type":262,"coin":777}]})");
+    give(state("signin", 1, kYesterday));
+    game()->NavigateTo(navigation::kNavSignin);
+    settle();
+    pass(4);
+    ASSERT_TRUE(game()->getTopPopup());
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavSignin);
+    while (game()->getTopPopup()) pressBack();
+    pass(1);
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
 TEST_F(SigninTest, AsAFeatureItClosesToTheHub) {
     give(state("signin", 1, kNoon));
     game()->NavigateTo(navigation::kNavSignin);

@@ -145,6 +145,17 @@ TEST_F(StepTest, AStepTriggersOnceAndGoesOnWhenItsTriggerHoldsNoLonger) {
     EXPECT_FALSE(model()->getIsRunning());
 }
 
+TEST_F(StepTest, WithoutADialogAnyTapFinishesTheStep) {
+    startAfter(1000);
+    refuse("Rookie_finish", "8010");
+    showStep("1990 1 2 0 3 0 0");
+    stage.tap(320, 500);
+    settle();
+    stage.tap(20, 900);
+    settle();
+    EXPECT_THAT(finished(), ElementsAre(R"({"id":1990})", R"({"id":1990})"));
+}
+
 TEST_F(StepTest, AStepPastItsKeySubStepIsFinishedUnseen) {
     startAfter(1000);
     tapTargets(1);
