@@ -295,13 +295,26 @@ constexpr bool canCall(Types<P...>) {
         };
 }
 
+/// Whether a `create` without arguments is one of a base, which would make an instance of that base.
+template <class Self, class Name, class Result, class... P>
+constexpr bool makesOnlyBase() {
+    if constexpr (std::is_base_of_v<Object, Self> && std::is_pointer_v<Result> && sizeof...(P) == 0)
+        return std::string_view(Name::kText) == "create" && !std::is_convertible_v<Result, Self*> &&
+               std::is_convertible_v<Self*, Result>;
+    else
+        return false;
+}
+
 template <class Self, class Name, bool kStatic, class... P, size_t... I>
 int callForm(lua_State* state, Types<P...>, std::index_sequence<I...>) {
     constexpr auto& places = Types<P...>::kPlaces;
     constexpr int kFirst = std::is_void_v<Self> ? 1 : 2;
     if constexpr (kStatic) {
-        if constexpr (std::is_void_v<decltype(Name::template of<Self>(ArgumentOf<P>::get(state, 0)...))>)
+        using Result = decltype(Name::template of<Self>(ArgumentOf<P>::get(state, 0)...));
+        if constexpr (std::is_void_v<Result>)
             return Name::template of<Self>(ArgumentOf<P>::get(state, kFirst + places[I])...), 0;
+        else if constexpr (makesOnlyBase<Self, Name, Result, P...>())
+            return push(state, eng::create<Self>());
         else
             return push(state, Name::template of<Self>(ArgumentOf<P>::get(state, kFirst + places[I])...));
     } else {

@@ -178,7 +178,7 @@ TEST_F(HomeViewTest, BadgesFollowTheModels) {
 TEST_F(HomeViewTest, ANumberBesideItsBadgeAlsoShowsNothingToCombine) {
     auto number = eng::BitmapLabel::create();
     number->setString("7");
-    auto bar = FooterMenuView::create();
+    auto bar = eng::create<FooterMenuView>();
     bar->assignMember(bar, "m_pAvailableLabel", number);
     show(bar);
     EXPECT_EQ(number->getString(), "0");

@@ -184,7 +184,9 @@ TEST_F(StepTest, TheEquipmentStepOpensTheLineUpUnlessItIsOpen) {
     EXPECT_EQ(game()->getCurrentFeature(), kNavChangeFormation);
     EXPECT_THAT(texts(), Contains(HasSubstr("Welcome")));
 
-    models()->getNavigationModel()->setUnlockStatus(6, true);
+    // The sample does not offer it yet.
+    const std::string_view lineUp[] = {"102", "6", "1", "2", "1"};
+    models()->getNavigationModel()->getNavigationNodeById(102)->load(TableRow(lineUp, std::size(lineUp)));
     game()->NavigateTo(kNavFormation);
     showStep(stepOf<StepEquip>("1110 1 1 1 3 0 0"));
     EXPECT_EQ(game()->getCurrentFeature(), kNavFormation);
