@@ -147,7 +147,7 @@ void JiwuInfoView::onJiwuUpBack(const Json::Value& request, const Json::Value& a
     const uint32_t id = JsonView(request)["id"];
     models()->getEquipModel()->jiwuEquipLevelUp(id);
     if (m_delegate) m_delegate->enhanceJiwuBack();
-    if (isRunning() && m_piece->getId() == id) playFont();
+    if (isRunning() && m_piece && m_piece->getId() == id) playFont();
 }
 
 void JiwuInfoView::playFont() {
