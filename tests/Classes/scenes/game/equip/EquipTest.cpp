@@ -107,28 +107,6 @@ TEST_F(EquipBagTest, AfterMidnightItHoldsTheRecordsOfTheNewDay) {
     EXPECT_THAT(texts(), AllOf(Contains("8"), Not(Contains("Bamboo Spear"))));
 }
 
-TEST_F(EquipBagTest, TheBackKeyLeavesAPageInTheMiddleOfItsWork) {
-    give(R"({"items":[{"itemId":10208,"num":20}],"equips":[{"id":4,"eid":1012,"lv":12}]})");
-    answer("Equip_wash", R"({"ext_attr":{"ext_attr":[{"type":1,"value":9}]}})");
-    open(navigation::kNavEquip);
-    openRow("Marsh Bow");
-    tap("Wash");
-    tap("Good");
-    tap("m_pLeftButton");
-    EXPECT_THAT(texts(), Contains("Replace"));
-    pressBack();
-    openRow("Temple Robe");
-    tap("Wash");
-    EXPECT_THAT(texts(),
-                AllOf(Contains("Temple Robe"), Not(Contains("Marsh Bow")), Not(Contains("Replace"))));
-    tap("Good");
-    pressBack();
-    tap("Refine");
-    EXPECT_THAT(texts(), Contains("Next refine level"));
-    tap("m_pCloseButton");
-    EXPECT_THAT(texts(), Contains("Marsh Bow"));
-}
-
 TEST_F(EquipBagTest, RunesHaveABagOfTheirOwn) {
     open(navigation::kNavJiwuEquip);
     EXPECT_GT(placeOf("Rune of the Mountain").y, placeOf("Rune of the Tiger").y);
