@@ -49,6 +49,12 @@ TEST_F(ShortSoulsTest, TheHandbookKnowsWhoHasJustBeenRecruited) {
     EXPECT_EQ(lit(), 1);
     give(R"({"warriors":[{"wid":101,"lv":30},{"wid":114,"lv":1}]})");
     EXPECT_EQ(lit(), 2);
+    stage.drag({500, 400}, {100, 400}, 0.2f);
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"2/3", "7", "12", "Lady Plum"}));
+    give(R"({"warriors":[{"wid":101,"lv":30},{"wid":114,"lv":1},{"wid":102,"lv":1}]})");
+    EXPECT_THAT(texts(), IsSupersetOf({"2/3", "Lady Plum"})) << "the player has not turned back";
+    EXPECT_EQ(lit(), 1);
 
     tap("Show");
     tap("New");

@@ -65,6 +65,16 @@ TEST_F(TransForceTest, TakesAnItemAndAGiver) {
     EXPECT_THAT(asked(), ElementsAre("show 4"));
 }
 
+TEST_F(TransForceTest, TellsFirstThatTheHeirCannotGrow) {
+    give(R"({"warriors":[{"wid":101,"lv":60}]})");
+    tap("m_pSubmitButton1");
+    EXPECT_THAT(texts(), Contains(StartsWith("This warrior is as far ahead")));
+    give(R"({"warriors":[{"wid":101,"lv":59}]})");
+    tap("m_pSubmitButton1");
+    EXPECT_THAT(texts(), Contains("You have no Urn of Legacy."));
+    EXPECT_THAT(sent("Warrior_inherit"), IsEmpty());
+}
+
 TEST_F(TransForceTest, WhatIsBoughtOnTheWayShows) {
     EXPECT_EQ(text("m_pItemCount1"), "0");
     give(R"({"items":[{"itemId":2123,"num":2}]})");
