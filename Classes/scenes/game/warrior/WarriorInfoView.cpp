@@ -166,7 +166,7 @@ void WarriorInfoView::showTalentPage(int page) {
     selectOnly(m_pTabs, page == 0 ? 1 : 0);
 }
 
-void WarriorInfoView::closeCallBack(Object*) {
+void WarriorInfoView::closeCallBack() {
     game()->setNavigatorVisable(true);
     if (m_delegate) m_delegate->closeInfoView(kWarriorInfo);
     m_pveDelegate ? m_pveDelegate->closePopup() : removeFromParent();

@@ -54,13 +54,13 @@ private:
     void layOutBody();
     void endAfter(Node* lastPart);
 
-    void closeCallBack(Object* = nullptr);
+    void closeCallBack();
     void menuCallBack(Object* sender);
     void touchSkillCallBack(Object* sender);
     void touchEquipCallBack(Object* sender);
     void tabCallBack(Object* sender) { showTalentPage(tagOf(sender)); }
     void showTalentPage(int page);
-    void playVoiceCallback(Object* = nullptr) { m_voice->play(); }
+    void playVoiceCallback() { m_voice->play(); }
     void showJiwuInfoView(uint32_t jiwuId);
     void showJiwuSelectView(eng::Array* jiwus);
     void onJiwuEquipBack(const Json::Value& request, const Json::Value& answer);

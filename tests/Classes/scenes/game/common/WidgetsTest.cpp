@@ -238,7 +238,7 @@ TEST_F(WidgetsTest, APartyHeadCountsUpOnceAndKnowsLockedPositions) {
 
     for (int level : {19, 20}) {
         give(eng::format(R"({"user":{"lv":%d}})", level));
-        head->updateView(nullptr, 0, false, 7);
+        head->updateView(nullptr, 0, false, 13);
         EXPECT_EQ(shows("widgets/lock"), level == 19);
         EXPECT_EQ(shows("widgets/nobody"), level == 20);
     }

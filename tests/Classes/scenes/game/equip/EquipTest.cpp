@@ -59,7 +59,7 @@ TEST_F(EquipBagTest, ARowOpensForWhatMakesThePieceStronger) {
 TEST_F(EquipBagTest, ABattleArrayIsPutIntoUse) {
     give(R"({"equips":[{"id":11,"eid":50001,"lv":3,"m_attr":1},{"id":12,"eid":50002,"lv":1,"m_attr":2}],
         "magicArray":{"magicId":12}})");
-    auto bag = DLayer::create();
+    auto bag = eng::create<DLayer>();
     bag->addChild(EquipView::create(nullptr, equip::kEquipTypeMatrix, {614, 700}));
     show(bag);
     EXPECT_THAT(texts(), IsSupersetOf({"Use", "In use"}));

@@ -70,11 +70,11 @@ TEST_F(EquipSelectTest, TheBestForTheWarriorComeFirst) {
 
 TEST_F(EquipSelectTest, AKeptViewComparesAnewAndAPetHasNoFates) {
     open(kEquipToTypeHero, 106, 75);
-    show(DLayer::create());
+    show(eng::create<DLayer>());
     open(kEquipToTypePet, 106, 120);
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"15", "--", "90"}), Not(Contains("60"))));
     EXPECT_FALSE(stage.find("m_pFateMark") || stage.find("m_pRecommondMark"));
-    show(DLayer::create());
+    show(eng::create<DLayer>());
     view->setEquipList(nullptr, 101);
     show(view);
     EXPECT_THAT(texts(), Not(Contains("Wear")));
