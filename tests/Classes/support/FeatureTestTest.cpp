@@ -76,13 +76,13 @@ TEST_F(FeatureTestTest, TypesTapsByNameAndGoesBack) {
     field->setPlaceHolder("Name");
     screen->addChild(field);
     show(screen);
-    type("Name", "Ann");
-    EXPECT_EQ(field->getText(), "Ann");
+    type("Name", "Ann 😀");
+    EXPECT_EQ(field->getText(), "Ann 😀");
 
     DMessageBox::showMessageBox("Sure?", nullptr);
     settle();
     tap("m_pOK");
-    EXPECT_THAT(texts(), ElementsAre("Ann"));
+    EXPECT_THAT(texts(), ElementsAre("Ann 😀"));
     pressBack();
     EXPECT_EQ(screen->backs, 1);
 }

@@ -1,8 +1,9 @@
 #include "utils/SPArmatureFile.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "ArmatureWriter.h"
+#include "support/LogCatcher.h"
 
 using Bytes = std::vector<uint8_t>;
 
@@ -44,7 +45,9 @@ TEST(ArmatureFile, SurvivesDamage) {
     EXPECT_EQ(with(whole.size() - 8, 0xff), "") << "block longer than the file";
     EXPECT_EQ(with(whole.size() - 10, whole[whole.size() - 10] ^ 1), "p") << "wrong checksum";
     EXPECT_EQ(with(atlasEnd - 8, 0xff), "s");
+    LogCatcher log;
     EXPECT_EQ(read(joinArmature(kPicture, "<s", kAtlas)), "p");
+    EXPECT_THAT(log.take(), testing::ElementsAre("SN_ERROR_LOG: damaged armature file: file"));
     EXPECT_EQ(read(joinArmature(kPicture, kSkeleton, "")), "ps");
     EXPECT_EQ(read(joinArmature(kPicture, kSkeleton + std::string(33 << 20, ' '), kAtlas)), "p");
 

@@ -4,6 +4,8 @@
 
 #include <numbers>
 
+#include "support/LogCatcher.h"
+
 using namespace sp;
 using testing::Each;
 using testing::ElementsAre;
@@ -162,7 +164,9 @@ TEST(SkeletonDecoder, PlacesAChildUnderItsParentsKeys) {
 TEST(SkeletonDecoder, RefusesWhatIsNoSkeleton) {
     EXPECT_FALSE(Skeleton("").good);
     EXPECT_FALSE(Skeleton("<s name='s' version='2.0'/>").good) << "no frame rate";
+    LogCatcher log;
     EXPECT_FALSE(Skeleton("<s frameRate='0'/>").good);
+    EXPECT_THAT(log.take(), testing::Contains(testing::StartsWith("SN_ERROR_LOG: skeleton")));
     EXPECT_TRUE(Skeleton("<s frameRate='1'/>").good) << "missing sections are empty";
     auto greedy = Skeleton::withKeys("<f dr='2000000000'/><f dr='2000000000'/>");
     EXPECT_FALSE(greedy.good);
