@@ -323,11 +323,13 @@ TEST_F(PublisherLoginTest, ASocialNetworkOnAGuestsPageReplacesTheGuest) {
     tap("Continue");
     EXPECT_EQ(CurrentAccount::type(), kLoginGuest);
 
+    tap("Close");
     postToGame("login failed");
     settle();
     loginWithNetwork(kLoginFacebook);
     settle();
     tap("Continue");
+    EXPECT_THAT(texts(), Contains("Enter"));
     EXPECT_EQ(CurrentAccount::type(), kLoginFacebook);
     EXPECT_NE(CurrentAccount::platId(), guest);
 }
