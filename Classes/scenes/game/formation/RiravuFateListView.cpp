@@ -1,0 +1,91 @@
+#include "scenes/game/formation/RiravuFateListView.h"
+
+#include "managers/AnalyticsManager.h"
+#include "managers/DataManager.h"
+#include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/otherformation/FormationInfo.h"
+#include "model/riravu/RiravuEngineerFModel.h"
+#include "model/warrior/WarriorModel.h"
+
+using namespace warrior;
+
+// --- a row ---
+
+namespace {
+
+/// By colour grade. Others have the colour of the first.
+constexpr eng::Color3 kNameColors[] = {{175, 255, 1}, {1, 183, 255}, {255, 1, 211}, {255, 180, 1}};
+
+eng::Color3 nameColor(int grade) {
+    return kNameColors[grade >= 1 && grade <= int(std::size(kNameColors)) ? grade - 1 : 0];
+}
+
+}  // namespace
+
+bool FateCell::init() {
+    return TableCell::init() && addLayout(this, "SN_ui/ccb/sn_zhenrong/SN_yuanfen_info");
+}
+
+void FateCell::show(const WarriorBaseInfo* warrior, const std::function<bool(FateInfo*)>& isActive,
+                    const std::function<bool(uint32_t)>& isPlaced) {
+    setLabel(m_pWarrirorName, warrior ? warrior->getWarriorName() : "");
+    setLabel(m_pFateInfo,
+             warrior ? FateText(warrior, isActive).text + jointSkillText(warrior, isPlaced) : "");
+    if (warrior) tint(m_pWarrirorName, nameColor(warrior->getColorGrade()));
+}
+
+// --- the player's own ---
+
+bool RiravuFateListView::initWithSize(Size size) {
+    if (!DLayer::init()) return false;
+    m_list = addList<FateCell>(
+        this, {370, 460}, [this] { return m_warriorIds->count(); },
+        [this](FateCell* cell, unsigned index) { showRow(cell, index); });
+    m_list->setViewSize(size);
+    return true;
+}
+
+void RiravuFateListView::onEnter() {
+    DLayer::onEnter();
+    models()->getEquipModel()->observeOnScene(this, &RiravuFateListView::updateView, "update equipedList");
+}
+
+void RiravuFateListView::updateView() {
+    models()->getFormationModel()->getBattleWarriors(m_warriorIds);
+    m_list->reloadData();
+}
+
+void RiravuFateListView::showRow(FateCell* cell, unsigned index) {
+    const WarriorModel* warriors = models()->getWarriorModel();
+    cell->show(
+        warriors->getWarriorBaseByWID(uint32_t(m_warriorIds->at<eng::Integer>(index)->get())),
+        [warriors](FateInfo* fate) { return warriors->checkFateActivated(fate); },
+        [](uint32_t id) {
+            return models()->getFormationModel()->isWarriorBattle(id) ||
+                   models()->getRiravuEFModel()->isEgineerBattle(id);
+        });
+}
+
+// --- another player's ---
+
+bool FriendRiravuFateListView::initWithSize(Size size) {
+    if (!DLayer::init()) return false;
+    m_list = addList<FateCell>(
+        this, {370, 430}, [this] { return m_formation ? m_formation->getPositions().count() : 0; },
+        [this](FateCell* cell, unsigned index) { showRow(cell, index); });
+    m_list->setViewSize(size);
+    return true;
+}
+
+void FriendRiravuFateListView::showRow(FateCell* cell, unsigned index) {
+    const uint32_t id = m_formation->getPositionInfoByIndex(uint8_t(index))->iWarriorId;
+    const WarriorBaseInfo* warrior = models()->getWarriorModel()->getWarriorBaseByWID(id);
+    if (!warrior)
+        analytics()->logErrorWithMsg(
+            eng::format("Error warrior base info in FriendRiravuFateListViewCell. id: %d", id),
+            KErrorServerData);
+    cell->show(
+        warrior, [this](FateInfo* fate) { return m_formation->checkFateActivated(fate); },
+        [this](uint32_t partner) { return m_formation->isWarriorInFormation(partner); });
+}
