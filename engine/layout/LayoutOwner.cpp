@@ -8,9 +8,26 @@
 
 namespace eng {
 
+namespace {
+MissingMemberWatcher missingWatcher;
+}
+
+void watchMissingMembers(MissingMemberWatcher watcher) {
+    missingWatcher = std::move(watcher);
+}
+
+MemberBase::~MemberBase() {
+    if (m_state == State::Missing && !m_value && missingWatcher)
+        missingWatcher(placeAndName("no layout has"));
+}
+
 void MemberBase::attach(LayoutOwner* owner, const char* name, int number, KindTest isOfKind, Place place) {
     m_previous = std::exchange(owner->m_lastMember, this);
     m_name = name;
+    if (m_name.ends_with('?')) {
+        m_name.remove_suffix(1);
+        m_state = State::Settled;
+    }
     m_number = number;
     m_isOfKind = isOfKind;
     m_place = place;
@@ -21,11 +38,19 @@ std::string MemberBase::fullName() const {
     return m_name.find('%') == m_name.npos ? format("%s%d", m_name, m_number) : format(m_name, m_number);
 }
 
+std::string MemberBase::placeAndName(const char* fault) const {
+    return format("%s:%u: %s %s", m_place.file_name(), m_place.line(), fault, fullName());
+}
+
 bool MemberBase::bind(std::string_view name, Object* value) {
     bool isMine = m_number == kUnnumbered
                       ? name == m_name
                       : name.starts_with(m_name.substr(0, m_name.find('%'))) && name == fullName();
-    if (!isMine) return false;
+    if (!isMine) {
+        if (m_state == State::Unread) m_state = State::Missing;
+        return false;
+    }
+    m_state = State::Settled;
     m_value = m_isOfKind(value) ? value : nullptr;
     if (!m_value) assertion("layout member of the wrong kind: " + std::string(name), m_place);
     return true;
@@ -38,8 +63,7 @@ Object* MemberBase::use(Object* (*makeStandIn)()) const {
     // Every row of a list would say the same.
     static std::set<std::string> reported;
     std::string fault = m_name.empty() ? "a row of layout members has no such place"
-                                       : format("%s:%u: the layout has no %s", m_place.file_name(),
-                                                m_place.line(), fullName());
+                                       : placeAndName("the layout has no");
     if (reported.insert(fault).second) logError("%s", fault.c_str());
     return m_standIn;
 }

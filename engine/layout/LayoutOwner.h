@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <initializer_list>
 #include <source_location>
 #include <string>
@@ -62,7 +63,8 @@ class Callbacks;
 ///         Callbacks m_callbacks{this, {{"onClose", &Mail::onClose}}};
 ///     };
 ///
-/// A later node of the same name takes the place of an earlier one.
+/// A later node of the same name takes the place of an earlier one. A name that ends in "?", as in
+/// {this, "m_pShareButton?"}, may be missing from the layouts; all others are expected in one of them.
 class LayoutOwner : public MemberAssigner, public CallbackResolver {
 public:
     LayoutOwner() = default;
@@ -84,9 +86,15 @@ private:
     Callbacks* m_lastCallbacks = nullptr;
 };
 
+/// Hears, when an owner goes, of each member that none of the layouts read for it had, as
+/// "Mail.h:21: no layout has m_pTitle"; until null is set again.
+using MissingMemberWatcher = std::function<void(const std::string& fault)>;
+void watchMissingMembers(MissingMemberWatcher watcher);
+
 /// What members of all kinds share.
 class MemberBase {
 public:
+    ~MemberBase();
     MemberBase(const MemberBase&) = delete;
     MemberBase& operator=(const MemberBase&) = delete;
 
@@ -104,7 +112,10 @@ protected:
 
 private:
     friend class LayoutOwner;
+    /// An optional member is settled from the start.
+    enum class State : uint8_t { Unread, Missing, Settled };
     std::string fullName() const;
+    std::string placeAndName(const char* fault) const;
     /// False for another name. A value of the wrong kind is reported and leaves the member unbound.
     bool bind(std::string_view name, Object* value);
 
@@ -112,6 +123,7 @@ private:
     MemberBase* m_previous = nullptr;
     std::string_view m_name;
     int m_number = kUnnumbered;
+    State m_state = State::Unread;
     KindTest m_isOfKind = nullptr;
     Place m_place;
 };

@@ -78,3 +78,10 @@ eng::Node* createFeatureView(const FeatureVisit& visit) {
     if (const Feature* feature = find(visit.feature)) return feature->create(visit);
     return visit.feature > kNavForce ? withDelegate<HomeView>(visit) : nullptr;
 }
+
+std::vector<NavigationType> featuresWithView() {
+    std::vector<NavigationType> features{kNavHome};
+    for (const Feature& feature : kFeatures)
+        if (feature.create != withDelegate<HomeView>) features.push_back(feature.id);
+    return features;
+}

@@ -1,6 +1,8 @@
 // Which root view a feature id leads to.
 #pragma once
 
+#include <vector>
+
 #include "scene/Node.h"
 #include "scenes/game/NavigationDelegate.h"
 
@@ -21,3 +23,6 @@ eng::Node* createFeatureView(const FeatureVisit& visit);
 /// Whether the feature is to be opened anew when the data of a new day has come, since its screens hold
 /// records that the daily reset drops.
 bool isOpenedAnewEachDay(navigation::NavigationType feature);
+
+/// Every feature that has a root view of its own, and the hub.
+std::vector<navigation::NavigationType> featuresWithView();

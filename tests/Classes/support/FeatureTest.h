@@ -9,6 +9,7 @@
 #include "AppDelegate.h"
 #include "support/CannedServer.h"
 #include "support/LogWatcher.h"
+#include "support/MemberWatcher.h"
 #include "support/SampleResources.h"
 #include "support/ServerClock.h"
 #include "support/Stage.h"
@@ -114,6 +115,7 @@ private:
     void leavePicture();
 
     LogWatcher m_log;
+    MemberWatcher m_members;
     SampleResources m_resources;
     TestFolder m_writable;
     CannedServer m_server;

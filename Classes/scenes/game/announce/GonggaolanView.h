@@ -34,7 +34,7 @@ private:
     Member<eng::ScrollView> m_pScrollView{this, "m_pScrollView"};
     Member<Node> m_pImageContainer{this, "m_pImageContainer"};
     Member<RichLabelTTF> m_pInfo{this, "m_pInfo"};
-    Member<Node> m_pArrow{this, "m_pArrow"};
+    Member<Node> m_pArrow{this, "m_pArrow?"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Callbacks m_callbacks{this, {{"closeCallBack", &DPopup::doClosePopup}}};
 };

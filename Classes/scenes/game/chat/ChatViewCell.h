@@ -30,7 +30,7 @@ private:
     Member<Label> m_pNameNormal{this, "m_pNameNormal"};
     Member<Label> m_pTextNormal{this, "m_pTextNormal"};
     Member<Node> m_pTitleNormalBg{this, "m_pTitleNormalBg"};
-    Member<BitmapLabel> m_pVipTxt{this, "m_pVipTxt"};
+    Member<BitmapLabel> m_pVipTxt{this, "m_pVipTxt?"};
     Members<Node, kSenders> m_pBubbles{this, {"m_pSelfBj", "m_pOtherBj", "m_pSystemBg"}};
     Members<Node, kSenders> m_pArrows{this, {"m_pArrowSelf", "m_pArrow", "m_pArrowSystem"}};
 };

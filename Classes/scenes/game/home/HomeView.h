@@ -64,7 +64,7 @@ private:
     Member<Node> m_pSignImageNode{this, "m_pSignImageNode"};
     Member<Node> m_pOnlineNode{this, "m_pOnlineNode"};
     Member<MenuItem> m_pOnlineMenu{this, "m_pOnlineMenu"};
-    Member<ImageMenuItem> m_pOnlineImage{this, "m_pOnlineImage"};
+    Member<ImageMenuItem> m_pOnlineImage{this, "m_pOnlineImage?"};
     Member<Node> m_pOnlineFlash{this, "m_pOnlineFlash"};
     Member<Node> m_pOnlineImageNode{this, "m_pOnlineImageNode"};
     Member<BitmapLabel> m_pCountdown{this, "m_pCountdown"};

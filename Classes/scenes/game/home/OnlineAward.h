@@ -21,6 +21,6 @@ private:
     Member<Node> m_pTimeUp{this, "m_pTimeUp"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
-    Member<Node> m_pHeroContainer{this, "m_pHeroContainer"};
-    Member<Node> m_pGradeContainer{this, "m_pGradeContainer"};
+    Member<Node> m_pHeroContainer{this, "m_pHeroContainer?"};
+    Member<Node> m_pGradeContainer{this, "m_pGradeContainer?"};
 };

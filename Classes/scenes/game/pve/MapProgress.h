@@ -20,11 +20,11 @@ private:
     /// 0 until a path is chosen.
     int m_steps = 0;
 
-    Members<Node, kMostSteps - kFewestSteps + 1> m_pPaths{this, "m_pNodeMap", kFewestSteps};
-    Members<Node, kMostSteps> m_pSteps[kMostSteps - kFewestSteps + 1]{{this, "m_pMap2Step", 1},
-                                                                      {this, "m_pMap3Step", 1},
-                                                                      {this, "m_pMap4Step", 1},
-                                                                      {this, "m_pMap5Step", 1}};
+    Members<Node, kMostSteps - kFewestSteps + 1> m_pPaths{this, "m_pNodeMap?", kFewestSteps};
+    Members<Node, kMostSteps> m_pSteps[kMostSteps - kFewestSteps + 1]{{this, "m_pMap2Step?", 1},
+                                                                      {this, "m_pMap3Step?", 1},
+                                                                      {this, "m_pMap4Step?", 1},
+                                                                      {this, "m_pMap5Step?", 1}};
     Member<Node> m_pPoint{this, "m_pPoint"};
     Member<Node> m_pBoss{this, "m_pBoss"};
     Member<Node> m_pFight{this, "m_pFight"};

@@ -31,7 +31,7 @@ protected:
     eng::Array m_maps;
     Ref<Sprite> m_chapterPicture;
 
-    Member<Node> m_pNodeQiyu{this, "m_pNodeQiyu"};
+    Member<Node> m_pNodeQiyu{this, "m_pNodeQiyu?"};
     Member<Node> m_pQiyuNode{this, "m_pQiyuNode"};
     Member<Node> m_pJuqingNode{this, "m_pJuqingNode"};
 

@@ -37,7 +37,7 @@ private:
     Member<WarriorHeadGradeBg> m_pGrade{this, "m_pGrade"};
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<MenuItem> m_pTouchEvent{this, "m_pTouchEvent"};
-    Member<Label> m_pName{this, "m_pName"};
+    Member<Label> m_pName{this, "m_pName?"};
     Member<Label> m_pCount{this, "m_pCount"};
     Member<BitmapLabel> m_pVipLevel{this, "m_pVipLevel"};
     Member<Node> m_pVip{this, "m_pVip"};

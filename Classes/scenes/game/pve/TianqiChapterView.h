@@ -38,7 +38,7 @@ private:
     Member<Node> m_pChapterActivity{this, "m_pChapterActivity"};
     Member<Node> m_pChapterNormal{this, "m_pChapterNormal"};
     Member<Node> m_pTianqiBox{this, "m_pTianqiBox"};
-    Member<Node> m_pActivityAward{this, "m_pActivityAward"};
+    Member<Node> m_pActivityAward{this, "m_pActivityAward?"};
     Member<MenuItem> m_pBtnActivityAward{this, "m_pBtnActivityAward"};
     Member<UIAnimate> m_pActivityAwardAni{this, "m_pActivityAwardAni"};
 };

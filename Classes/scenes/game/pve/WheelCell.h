@@ -42,7 +42,7 @@ private:
     /// None at first: a layout may show the hint without playing it.
     std::optional<bool> m_showsTouch;
 
-    Member<Node> m_pImageNode{this, "m_pImageNode"};
+    Member<Node> m_pImageNode{this, "m_pImageNode?"};
     Member<Node> m_pAnimationNode{this, "m_pAnimationNode"};
     Members<Node, 3> m_images{this, "m_image", 0};
     Members<Node, 3> m_animations{this, "m_animation", 0};

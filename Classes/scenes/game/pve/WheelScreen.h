@@ -96,5 +96,5 @@ private:
     float m_farthestPull = 0;
 
     Member<Node> m_pNodeRotation{this, "m_pNodeRotation"};
-    Member<MenuItem> m_pBtnWonder{this, "m_pBtnWonder"};
+    Member<MenuItem> m_pBtnWonder{this, "m_pBtnWonder?"};
 };

@@ -50,7 +50,7 @@ private:
     float m_scaleWay = 0;
 
     Member<Sprite> m_pSprBack{this, "m_pSprBack"};
-    Members<Node, kBuildings> m_pMapBuilds{this, "m_pMapBuild", 1};
-    Members<Node, kBuildings> m_pMapNames{this, "m_pMapName", 1};
-    Members<Node, kBuildings> m_pNodeArrows{this, "m_pNodeArrow", 1};
+    Members<Node, kBuildings> m_pMapBuilds{this, "m_pMapBuild?", 1};
+    Members<Node, kBuildings> m_pMapNames{this, "m_pMapName?", 1};
+    Members<Node, kBuildings> m_pNodeArrows{this, "m_pNodeArrow?", 1};
 };

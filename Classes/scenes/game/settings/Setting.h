@@ -41,7 +41,7 @@ private:
     WeakRef<Node> m_currentItem;
 
     Member<Menu> m_pMenu{this, "m_pMenu"};
-    Members<Node, 8> m_pTitles{this, "m_pTitle", 0};
+    Members<Node, 8> m_pTitles{this, "m_pTitle?", 0};
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<MenuItem> m_pCdkeyButton{this, "m_pCdkeyButton"};

@@ -52,7 +52,7 @@ protected:
     Member<Node> m_pRightMark{this, "m_pRightMark"};
     Member<Node> m_pLeftLabelMark{this, "m_pLeftLabelMark"};
     Member<Node> m_pRightLabelMark{this, "m_pRightLabelMark"};
-    Member<Node> m_pMaskNode{this, "m_pMaskNode"};
+    Member<Node> m_pMaskNode{this, "m_pMaskNode?"};
     Member<Node> m_pRootNode{this, "m_pRootNode"};
     Member<Node> m_pDialogNode{this, "m_pDialogNode"};
     Member<MenuItem> m_pTouchMenu{this, "m_pTouchMenu"};

@@ -33,7 +33,7 @@ private:
 
     std::vector<Ref<DEditBox>> m_fields;
 
-    Members<Node, 4> m_pEditBoxContainers{this, "m_pEditBoxContainer", 0};
+    Members<Node, 4> m_pEditBoxContainers{this, "m_pEditBoxContainer?", 0};
     Member<DButton> m_pCloseBtn{this, "m_pCloseBtn"};
     Callbacks m_callbacks{this, {{"menucallback", &AccountDialog::menucallback}}};
 };

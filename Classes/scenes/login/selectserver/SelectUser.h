@@ -73,7 +73,7 @@ private:
     /// For the accounts of social networks, and for the game's own.
     Member<Node> m_pTab1{this, "m_pTab1"};
     Member<Node> m_pTab2{this, "m_pTab2"};
-    Member<Sprite> m_pRegister{this, "m_pRegister"};
+    Member<Sprite> m_pRegister{this, "m_pRegister?"};
     Member<Node> m_pQuickLoginNode{this, "m_pQuickLoginNode"};
     Member<Node> m_pLoginNode{this, "m_pLoginNode"};
     Member<Node> m_pHideNode{this, "m_pHideNode"};
@@ -83,7 +83,7 @@ private:
     Member<Node> m_pDropBox{this, "m_pDropBox"};
     Member<Node> m_pDropContainer{this, "m_pDropContainer"};
     Member<MenuItem> m_pLoginOthers{this, "m_pLoginOthers"};
-    Member<DButton> m_pCloseBtn{this, "m_pCloseBtn"};
+    Member<DButton> m_pCloseBtn{this, "m_pCloseBtn?"};
     Callbacks m_callbacks{this, {{"menuCallback", &SelectUser::menuCallback}}};
 };
 

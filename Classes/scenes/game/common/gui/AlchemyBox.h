@@ -36,9 +36,9 @@ private:
     uint32_t m_lockLevel = 0;
     bool m_showDianjiTip = false;
 
-    Member<Node> m_pAlchemyGrade{this, "m_pAlchemyGrade"};
+    Member<Node> m_pAlchemyGrade{this, "m_pAlchemyGrade?"};
     Member<Node> m_pAlchemyPropType{this, "m_pAlchemyPropType"};
-    Member<Node> m_pDianjiTip{this, "m_pDianjiTip"};
+    Member<Node> m_pDianjiTip{this, "m_pDianjiTip?"};
     Member<Node> m_pUnlock{this, "m_pUnlock"};
     Member<BitmapLabel> m_pUnlockLevel{this, "m_pUnlockLevel"};
 };

@@ -37,15 +37,15 @@ private:
     /// Carries the icon within the scaling highlight.
     Ref<Sprite> m_iconHolder = Sprite::create();
 
-    Member<Node> m_pGrade{this, "m_pGrade"};
-    Member<WarriorHeadGradeBg> m_pGradeNode{this, "m_pGradeNode"};
-    Member<WarriorGradeBg> m_pGradeBg{this, "m_pGradeBg"};
+    Member<Node> m_pGrade{this, "m_pGrade?"};
+    Member<WarriorHeadGradeBg> m_pGradeNode{this, "m_pGradeNode?"};
+    Member<WarriorGradeBg> m_pGradeBg{this, "m_pGradeBg?"};
     Member<Node> m_pIconSprite{this, "m_pIconSprite"};
     Member<MenuItem> m_pIconMenu{this, "m_pIconMenu"};
-    Member<RichLabelTTF> m_pItemRichName{this, "m_pItemRichName"};
+    Member<RichLabelTTF> m_pItemRichName{this, "m_pItemRichName?"};
     Member<Label> m_pItemName{this, "m_pItemName"};
     Member<BitmapLabel> m_pItemNum{this, "m_pItemNum"};
-    Member<Label> m_pItemNumTTF{this, "m_pItemNumTTF"};
+    Member<Label> m_pItemNumTTF{this, "m_pItemNumTTF?"};
     Member<Node> m_pSoulMark{this, "m_pSoulMark"};
     Member<Node> m_pPieceIcon{this, "m_pPieceIcon"};
     Member<Node> m_pDressMark{this, "m_pDressMark"};
@@ -55,7 +55,7 @@ private:
     Members<Node, 5> m_pGrounds{
         this, {"m_pGreenNode", "m_pBlueNode", "m_pPurpleNode", "m_pOrangeNode", "m_pRedNode"}};
     Members<Node, 4> m_pSoulCircles{
-        this, {"m_pGreenCircle", "m_pBlueCircle", "m_pPurpleCircle", "m_pOrangeCircle"}};
+        this, {"m_pGreenCircle?", "m_pBlueCircle?", "m_pPurpleCircle?", "m_pOrangeCircle?"}};
 };
 
 using AwardItemSmallLoader = eng::LoaderOf<AwardItemSmall>;

@@ -59,18 +59,18 @@ private:
     int m_typeNum = -1;
     bool m_changeAble = false, m_fateAble = false, m_addAble = false, m_isLock = false;
 
-    Member<Node> m_pEquipGrade{this, "m_pEquipGrade"};
-    Member<Node> m_pEquipUpLevel{this, "m_pEquipUpLevel"};
-    Member<Node> m_pNoEquip{this, "m_pNoEquip"};
+    Member<Node> m_pEquipGrade{this, "m_pEquipGrade?"};
+    Member<Node> m_pEquipUpLevel{this, "m_pEquipUpLevel?"};
+    Member<Node> m_pNoEquip{this, "m_pNoEquip?"};
     Member<Node> m_pCanAdd{this, "m_pCanAdd"};
     Member<WarriorHeadGradeBg> m_pEquipGradeBg{this, "m_pEquipGradeBg"};
-    Members<Node, 4> m_pPlaceholders{this, "m_pBg", 1};
+    Members<Node, 4> m_pPlaceholders{this, "m_pBg?", 1};
     Member<Node> m_pFateNode{this, "m_pFateNode"};
-    Member<Node> m_pEmpty{this, "m_pEmpty"};
-    Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
-    Member<Node> m_pBottom{this, "m_pBottom"};
-    Member<Node> m_pTxtQianghua{this, "m_pTxtQianghua"};
-    Member<Node> m_pTxtJinjie{this, "m_pTxtJinjie"};
+    Member<Node> m_pEmpty{this, "m_pEmpty?"};
+    Member<BitmapLabel> m_pProperty{this, "m_pProperty?"};
+    Member<Node> m_pBottom{this, "m_pBottom?"};
+    Member<Node> m_pTxtQianghua{this, "m_pTxtQianghua?"};
+    Member<Node> m_pTxtJinjie{this, "m_pTxtJinjie?"};
     Member<Node> m_pNoOpen{this, "m_pNoOpen"};
 };
 

@@ -17,7 +17,7 @@ public:
     }
 
 private:
-    Members<Node, 21> m_pMarks{this, "m_pEquipType", 1};
+    Members<Node, 21> m_pMarks{this, "m_pEquipType?", 1};
 };
 
 /// The same for the first seven properties.

@@ -33,7 +33,7 @@ public:
     void hideGradeLabel() { hideAll(m_pGradeLabels); }
 
 private:
-    Members<Node, 4> m_pGradeLabels{this, "m_pGradeLabel", 0};
+    Members<Node, 4> m_pGradeLabels{this, "m_pGradeLabel?", 0};
 };
 
 /// The frame of a head or an icon, in the colour of its grade.

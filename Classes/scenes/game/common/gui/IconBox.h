@@ -15,11 +15,11 @@ public:
     Node* getNameBg() const { return m_pNameBg; }
 
 protected:
-    Member<Node> m_pGrade{this, "m_pGrade"};
+    Member<Node> m_pGrade{this, "m_pGrade?"};
     Member<Node> m_pContainer{this, "m_pContainer"};
-    Member<MenuItem> m_pTouchEvent{this, "m_pTouchEvent"};
+    Member<MenuItem> m_pTouchEvent{this, "m_pTouchEvent?"};
     Member<Label> m_pName{this, "m_pName"};
-    Member<Node> m_pNameBg{this, "m_pNameBg"};
+    Member<Node> m_pNameBg{this, "m_pNameBg?"};
 };
 
 /// The slot of something that a warrior wears, which has a level and can be enhanced.
@@ -55,5 +55,5 @@ protected:
     Member<BitmapLabel> m_pLevel{this, "m_pLevel"};
     Member<Node> m_pLevelContainer{this, "m_pLevelContainer"};
     Member<Node> m_pCanEnhance{this, "m_pCanEnhance"};
-    Member<MenuItem> m_pEquipOnMenu{this, "m_pEquipOnMenu"};
+    Member<MenuItem> m_pEquipOnMenu{this, "m_pEquipOnMenu?"};
 };

@@ -52,8 +52,8 @@ private:
     Member<WarriorHeadGradeBg> m_pGradeBg{this, "m_pGradeBg"};
     Member<Node> m_pHunpo{this, "m_pHunpo"};
     Member<Node> m_pAmountNode{this, "m_pAmountNode"};
-    Member<Node> m_pAddBurn{this, "m_pAddBurn"};
-    Member<Node> m_pEmpty{this, "m_pEmpty"};
+    Member<Node> m_pAddBurn{this, "m_pAddBurn?"};
+    Member<Node> m_pEmpty{this, "m_pEmpty?"};
 };
 
 using ItemBoxLoader = eng::LoaderOf<ItemBox>;

@@ -49,12 +49,12 @@ private:
     Member<MenuItem> m_pTouchMenu{this, "m_pTouchMenu"};
     Member<BitmapLabel> m_pSkillLevel{this, "m_pSkillLevel"};
     Member<Sprite> m_pUnForce{this, "m_pUnForce"};
-    Member<Node> m_pNameBg{this, "m_pNameBg"};
+    Member<Node> m_pNameBg{this, "m_pNameBg?"};
     Member<Node> m_pNoneSkill{this, "m_pNoneSkill"};
     Member<Node> m_pCanEnhance{this, "m_pCanEnhance"};
     Member<Node> m_pNodeLevel{this, "m_pNodeLevel"};
-    Member<BitmapLabel> m_pLevel{this, "m_pLevel"};
-    Member<Node> m_pLevelNode{this, "m_pLevelNode"};
+    Member<BitmapLabel> m_pLevel{this, "m_pLevel?"};
+    Member<Node> m_pLevelNode{this, "m_pLevelNode?"};
 };
 
 using SkillBoxLoader = eng::LoaderOf<SkillBox>;

@@ -47,10 +47,10 @@ private:
     Member<Node> m_pHeadBgSprite{this, "m_pHeadBgSprite"};
     /// Orange and above, purple, blue, green and below.
     Members<Node, 4> m_pGrounds{this, "m_pBgColor%dSprite", 1};
-    Member<Node> m_pGrade{this, "m_pGrade"};
+    Member<Node> m_pGrade{this, "m_pGrade?"};
     Member<Node> m_pWarriorHead{this, "m_pWarriorHead"};
     Member<Label> m_pWarriorName{this, "m_pWarriorName"};
-    Member<Node> m_pUpLevel{this, "m_pUpLevel"};
+    Member<Node> m_pUpLevel{this, "m_pUpLevel?"};
     Member<BitmapLabel> m_pLevel{this, "m_pLevel"};
     Member<BitmapLabel> m_pExpAdd{this, "m_pExpAdd"};
     Member<Node> m_pLevelupEffect{this, "m_pLevelupEffect"};
@@ -59,7 +59,7 @@ private:
     Member<Label> m_pUnlockLevel{this, "m_pUnlockLevel"};
     Member<Node> m_pLock{this, "m_pLock"};
     Member<Node> m_pUnlock{this, "m_pUnlock"};
-    Member<Node> m_pCanChange{this, "m_pCanChange"};
+    Member<Node> m_pCanChange{this, "m_pCanChange?"};
     Member<eng::Bool> m_flash{this, "flash"};
 };
 

@@ -31,8 +31,8 @@ private:
 
     Member<Node> m_pIconSprite{this, "m_pIconSprite"};
     Member<Label> m_pItemName{this, "m_pItemName"};
-    Member<Node> m_pSoulMark{this, "m_pSoulMark"};
-    Member<BitmapLabel> m_pBMFNum{this, "m_pBMFNum"};
+    Member<Node> m_pSoulMark{this, "m_pSoulMark?"};
+    Member<BitmapLabel> m_pBMFNum{this, "m_pBMFNum?"};
     Member<Node> m_pRebornMark{this, "m_pRebornMark"};
 };
 
@@ -77,9 +77,9 @@ private:
     Member<Node> m_pBorder{this, "m_pBorder"};
     Member<Sprite> m_pDefault{this, "m_pDefault"};
     Member<Node> m_pHead{this, "m_pHead"};
-    Member<Sprite> m_pNotInBattle{this, "m_pNotInBattle"};
+    Member<Sprite> m_pNotInBattle{this, "m_pNotInBattle?"};
     Member<Sprite> m_pTouchToChange{this, "m_pTouchToChange"};
-    Member<Label> m_pName{this, "m_pName"};
+    Member<Label> m_pName{this, "m_pName?"};
     Member<MenuItem> m_pMenuItem{this, "m_pMenuItem"};
     Member<Node> m_pAddBurn{this, "m_pAddBurn"};
     Member<WarriorHeadGradeBg> m_pGrade{this, "m_pGrade"};
@@ -101,7 +101,7 @@ public:
 
 private:
     Member<WarriorHeadSmall> m_pWarriorHeadSmall{this, "m_pWarriorHeadSmall"};
-    Member<Label> m_pName{this, "m_pName"};
+    Member<Label> m_pName{this, "m_pName?"};
     Member<BitmapLabel> m_pUpLevel{this, "m_pUpLevel"};
 };
 

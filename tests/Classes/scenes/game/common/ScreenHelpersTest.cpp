@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <gtest/gtest-spi.h>
 
 #include "LayoutCompiler.h"
 #include "components/DSprite.h"
@@ -20,10 +21,10 @@ eng::Data* layout(std::string_view source) {
 struct Medal : Node {};
 
 struct Panel : DLayer, LayoutOwner {
-    Member<Medal> m_medal{this, "m_medal"};
-    Member<DSprite> m_tiles{this, "m_tiles"};
-    Members<Node, 3> m_marks{this, "m_mark", 1};
-    Member<DButton> m_missing{this, "m_missing"};
+    Member<Medal> m_medal{this, "m_medal?"};
+    Member<DSprite> m_tiles{this, "m_tiles?"};
+    Members<Node, 3> m_marks{this, "m_mark?", 1};
+    Member<DButton> m_missing{this, "m_missing?"};
     void onTap(Object*) {}
 };
 
@@ -269,4 +270,18 @@ TEST(StandIns, TakeTheUsualCallsOfEveryWidget) {
     screen.scroll->setContentOffset({1, 1});
     stage.frame();
     EXPECT_THAT(log.take(), testing::Contains(testing::HasSubstr("the layout has no")).Times(10));
+}
+
+TEST_F(ScreenHelpersTest, AMisspeltMemberFailsTheTest) {
+    struct Card : Node, LayoutOwner {
+        Member<Node> m_pTitle{this, "m_pTitle"};
+        Member<Node> m_pHint{this, "m_pHint?"};
+        Members<Node, 2> m_pStars{this, "m_pStarr", 1, {1, "m_pStar2"}};
+    };
+    auto showCard = [] {
+        eng::ReleasePool pool;
+        addLayout(eng::create<Card>(), layout(R"(<Node><Node name="m_pTitle"/><Node name="m_pStar1"/>
+                                                        <Node name="m_pStar2"/></Node>)"));
+    };
+    EXPECT_NONFATAL_FAILURE(showCard(), "no layout has m_pStarr1");
 }
