@@ -62,8 +62,8 @@ Object* MemberBase::use(Object* (*makeStandIn)()) const {
     m_standIn = makeStandIn();
     // Every row of a list would say the same.
     static std::set<std::string> reported;
-    std::string fault = m_name.empty() ? "a row of layout members has no such place"
-                                       : placeAndName("the layout has no");
+    std::string fault =
+        m_name.empty() ? "a row of layout members has no such place" : placeAndName("the layout has no");
     if (reported.insert(fault).second) logError("%s", fault.c_str());
     return m_standIn;
 }

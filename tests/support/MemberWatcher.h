@@ -14,7 +14,8 @@ public:
         eng::watchMissingMembers([this](const std::string& fault) {
             // Every row of a list would say the same.
             if (m_reported.insert(fault).second)
-                ADD_FAILURE() << fault << ". If it is not misspelt but may be missing, end its name with \"?\".";
+                ADD_FAILURE() << fault
+                              << ". If it is not misspelt but may be missing, end its name with \"?\".";
         });
     }
     ~MemberWatcher() { eng::watchMissingMembers(nullptr); }

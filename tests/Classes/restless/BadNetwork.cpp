@@ -33,18 +33,28 @@ void BadNetwork::work() {
     runOnMainThread([request, response] { request->getCompletion()(nullptr, response); });
 }
 
+BadNetwork::Fault BadNetwork::nextFault(const std::string& name, bool isAction) {
+    if (isAction) {
+        unsigned& faults = m_faults[name];
+        if (faults < std::size(kFirstFaults)) return kFirstFaults[faults++];
+    }
+    if (m_dice.oneIn(kLost)) return kLoss;
+    return isAction && m_dice.oneIn(kRefused) ? kRefusal : kNone;
+}
+
 WebAnswer BadNetwork::answer(const HttpRequest& request) {
     const std::string path = pathOf(request.getUrl());
     const bool isAction = path.find("interface.php") != path.npos;
     const std::string name =
         isAction ? parseJson(request.getRequestData())["sm"].asString() : path.substr(0, path.find('?'));
-    if (!m_isSound && m_dice.oneIn(kLost)) {
+    const Fault fault = m_isSound ? kNone : nextFault(name, isAction);
+    if (fault == kLoss) {
         const bool arrives = m_dice.oneIn(2);
         m_diary(name + (arrives ? " loses its answer" : " is lost"));
         if (arrives) askServers(path);
         return {};
     }
-    if (!m_isSound && isAction && m_dice.oneIn(kRefused)) {
+    if (fault == kRefusal) {
         const std::string code = m_dice.oneIn(kThrownOut) ? m_dice.pick(kLogouts) : m_dice.pick(kRefusals);
         m_diary(name + " is refused with " + code);
         const std::string body = ServerClock::answer(code, "{}");

@@ -2,14 +2,16 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <string>
 
 #include "net/WebConnection.h"
 #include "network/HttpRequest.h"
 #include "restless/Dice.h"
 
-/// Carries the game's requests to the servers, in their order, and now and then delays, loses or refuses one.
-/// It works between the frames, so the speed of the machine changes nothing.
+/// Carries the game's requests to the servers, in their order. It refuses each action once and loses it once;
+/// from then on it now and then delays, loses or refuses one. It works between the frames, so the speed of
+/// the machine changes nothing.
 class BadNetwork {
 public:
     using Diary = std::function<void(const std::string& line)>;
@@ -28,6 +30,9 @@ public:
     void setSound(bool sound) { m_isSound = sound; }
 
 private:
+    enum Fault { kNone, kRefusal, kLoss };
+    static constexpr Fault kFirstFaults[] = {kRefusal, kLoss};
+    Fault nextFault(const std::string& name, bool isAction);
     eng::WebAnswer answer(const HttpRequest& request);
     eng::WebAnswer askServers(const std::string& path);
 
@@ -36,6 +41,8 @@ private:
     Diary m_diary;
     eng::WebConnection m_connection;
     std::deque<eng::Ref<HttpRequest>> m_waiting;
+    /// How many of the first faults each action has met.
+    std::map<std::string, unsigned> m_faults;
     unsigned m_sent = 0;
     bool m_isSound = false;
 };

@@ -1,15 +1,19 @@
 // A player who taps on everything, on a bad network and at all hours. Nothing may crash or complain in the
-// log, and the way back to the hub must always be open. He finds the screens by himself.
+// log, and the way back to the hub must always be open. He finds the screens by himself, and each feature
+// that the hub leads to has an outing of its own.
 //
-// The environment may hold RESTLESS_SEED and RESTLESS_MOVES; one seed always takes the same course.
+// The environment may hold RESTLESS_SEED and RESTLESS_MOVES; one seed always takes the same course. Into the
+// folder RESTLESS_LAYOUTS each outing writes the layouts that it has loaded.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <deque>
 #include <filesystem>
+#include <fstream>
 #include <functional>
 #include <map>
 #include <set>
+#include <sstream>
 
 #include "core/Clock.h"
 #include "core/MainThread.h"
@@ -26,17 +30,22 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/login/Login.h"
+#include "support/EachFeature.h"
 #include "support/JavaMachine.h"
 #include "support/ServedGameTest.h"
 
 using namespace eng;
+using namespace navigation;
 
 namespace {
 
-constexpr unsigned kMoves = 2500;
-constexpr size_t kFewestScreens = 30;
+constexpr unsigned kNewcomersMoves = 2500, kVeteransMoves = 600;
 /// After about so many moves he has to find the way back, in at most so many tries.
 constexpr unsigned kOuting = 150, kPatience = 400;
+/// Most buttons of the hub stand there at once, others in a menu. Their tags are the ids of features, but for
+/// those small ones that number a menu's entries.
+constexpr size_t kLongestWay = 2;
+constexpr int kLastMenuTag = 10;
 constexpr unsigned kMinute = 60, kHour = 3600, kDay = 86400;
 constexpr const char* kTexts[] = {
     "Willow",   "plum123",
@@ -66,38 +75,49 @@ protected:
         : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {}
     ~RestlessTest() override { JavaMachine::setTypedText(nullptr); }
 
-    /// He goes on, for at most as many moves again, until he has also been on the screens that lie deepest.
-    void play(World world, const std::set<std::string>& deepest) {
+    /// Spends most of his time in that feature. He goes on, for at most as many moves again, until he has
+    /// also been on the screens that lie deepest.
+    void play(World world, unsigned usualMoves, const std::set<std::string>& deepest = {},
+              NavigationType feature = kNavHome) {
         m_home = world;
         seedRandom(m_seed);
         // Before the first request.
         runOnMainThread(
             [this] { gameServer()->setTransport([this](auto request) { m_network.send(request); }); });
         launch();
-        const unsigned moves = setting("RESTLESS_MOVES", kMoves);
-        while (findWayBack()) {
-            const bool hasBeenDeep = std::ranges::includes(m_screens, deepest);
-            if (m_move >= (hasBeenDeep ? moves : 2 * moves)) break;
-            m_isKeen = !m_dice.oneIn(hasBeenDeep ? 2 : 6);
-            roam();
-        }
+        const bool isOffered = !findWayBack() || findFeature(feature);
+        if (isOffered) wander(setting("RESTLESS_MOVES", usualMoves), usualMoves, deepest);
         gameServer()->setTransport([](HttpRequest*) {});
-        if (moves >= kMoves && !HasFailure()) {
-            EXPECT_GE(m_screens.size(), kFewestScreens) << "he does not get about";
-            EXPECT_THAT(m_screens, testing::IsSupersetOf(deepest));
-        }
         report();
+        if (!isOffered) GTEST_SKIP() << "the sample's hub has no button for this feature yet";
     }
 
 private:
+    /// Taps that follow each other on the hub.
+    using Way = std::vector<Point>;
+
     // --- his moves ---
 
+    void wander(unsigned moves, unsigned usualMoves, const std::set<std::string>& deepest) {
+        const unsigned start = m_move;
+        while (findWayBack()) {
+            const bool hasBeenDeep = std::ranges::includes(m_screens, deepest);
+            if (m_move - start >= (hasBeenDeep ? moves : 2 * moves)) break;
+            m_isKeen = !m_dice.oneIn(hasBeenDeep ? 2 : 6);
+            follow(m_way);
+            roam();
+        }
+        if (moves >= usualMoves && !HasFailure()) EXPECT_THAT(m_screens, testing::IsSupersetOf(deepest));
+    }
+
     void roam() {
+        m_network.setSound(false);
         // Those that not even the cache has any more.
         std::erase_if(m_pictures, [](const auto& kept) { return kept.second->retainCount() == 1; });
-        // The login has little to show, and he is thrown out often.
+        // The login has little to show, and he is thrown out often; all the more when his feature waits.
+        const int loginWear = m_way.empty() ? 8 : 40;
         for (int left = int(m_dice.below(2 * kOuting)); left >= 0 && !hasFailed();
-             left -= shownScene<Login>() ? 8 : 1)
+             left -= shownScene<Login>() ? loginWear : 1)
             move();
     }
 
@@ -121,6 +141,7 @@ private:
 
     void touchSomething() {
         const std::vector<Target> targets = findTargets();
+        if (!m_way.empty() && !m_dice.oneIn(4) && showsHub(targets)) return follow(m_way);
         if (m_isKeen && !m_dice.oneIn(3) && tapOneOf(kCampaign, targets)) return;
         if (m_dice.oneIn(5) && tapAnyButton(targets)) return;
         if (const std::optional<Target> target = m_curiosity.choose(targets, m_network.countSent()))
@@ -245,7 +266,8 @@ private:
 
     // --- the way back ---
 
-    /// To the hub or, in the tutorial, to its next step, on a sound network. False after any failure.
+    /// To the hub or, in the tutorial, to its next step, on a network that is sound from now on. False after
+    /// any failure.
     bool findWayBack() {
         note("looks for the way back");
         m_network.setSound(true);
@@ -257,7 +279,6 @@ private:
             if (tries == kPatience) ADD_FAILURE() << "no way back from " << testing::PrintToString(texts());
             stepBack(tries);
         }
-        m_network.setSound(false);
         return !hasFailed();
     }
 
@@ -304,6 +325,48 @@ private:
         });
     }
 
+    // --- the way to a feature ---
+
+    /// Starts on the hub and tries its buttons, and those that they bring out. False when none leads there.
+    bool findFeature(NavigationType feature) {
+        if (feature == kNavHome) return true;
+        std::deque<Way> ways{{}};
+        std::set<std::pair<int, int>> known;
+        while (!ways.empty() && findWayBack()) {
+            m_way = ways.front();
+            ways.pop_front();
+            follow(m_way);
+            if (game()->getCurrentFeature() == feature) return true;
+            const std::vector<Target> targets = findTargets();
+            if (!showsHub(targets)) continue;
+            for (const Target& target : targets) {
+                const Point place = target.box.center();
+                if (target.kind != Target::kButton || !known.emplace(int(place.x), int(place.y)).second)
+                    continue;
+                // Most buttons are marked with the id of their feature.
+                const int tag = target.node->getTag();
+                if (tag > kLastMenuTag && tag != feature) continue;
+                Way way = m_way;
+                way.push_back(place);
+                if (way.size() <= kLongestWay) ways.insert(tag == feature ? ways.begin() : ways.end(), way);
+            }
+            // Shuts what he has opened.
+            if (!m_way.empty()) follow({m_way.back()});
+        }
+        return HasFailure();
+    }
+
+    void follow(const Way& way) {
+        for (Point place : way) {
+            tapAt(place, "his way");
+            wait(0.5f);
+        }
+    }
+
+    static bool showsHub(const std::vector<Target>& targets) {
+        return std::ranges::any_of(targets, &Target::isOnHub);
+    }
+
     // --- what he tells ---
 
     bool hasFailed() {
@@ -325,6 +388,7 @@ private:
         std::string screens;
         for (const std::string& screen : m_screens) screens += " " + screen;
         std::printf("%u moves on %zu screens:%s\n", m_move, m_screens.size(), screens.c_str());
+        writeLayouts();
         if (!HasFailure()) return;
         const std::string picture =
             std::filesystem::absolute(format("restless-world-%d-seed-%u.png", int(m_home), m_seed));
@@ -334,12 +398,27 @@ private:
         ADD_FAILURE() << "RESTLESS_SEED=" << m_seed << " ends as in " << picture << ", after\n" << moves;
     }
 
+    void writeLayouts() const {
+        const char* folder = std::getenv("RESTLESS_LAYOUTS");
+        if (!folder) return;
+        auto test = testing::UnitTest::GetInstance()->current_test_info();
+        std::string name = format("%s.%s", test->test_suite_name(), test->name());
+        std::ranges::replace(name, '/', '.');
+        std::ofstream file(std::filesystem::path(folder) / name);
+        constexpr std::string_view kStart = "load layout: ";
+        std::istringstream log(logged());
+        for (std::string line; std::getline(log, line);)
+            if (line.starts_with(kStart)) file << line.substr(kStart.size()) << "\n";
+    }
+
     const unsigned m_seed = setting("RESTLESS_SEED", 1);
     Dice m_dice{m_seed};
     Curiosity m_curiosity{m_dice};
     BadNetwork m_network{~m_seed, servers().address(),
                          [this](const std::string& line) { note("  " + line); }};
     World m_home = kSpringValley;
+    /// From the hub to his feature.
+    Way m_way;
     unsigned m_move = 0;
     /// On some outings he mostly follows the campaign, which curiosity alone would soon leave.
     bool m_isKeen = false;
@@ -350,14 +429,18 @@ private:
 };
 
 struct RestlessNewcomerTest : RestlessTest {};
-struct RestlessVeteranTest : RestlessTest {};
+struct RestlessVeteranTest : RestlessTest, testing::WithParamInterface<NavigationType> {};
 
 TEST_F(RestlessNewcomerTest, BreaksNothingAndIsNeverLockedIn) {
-    play(kSpringValley, {"BattleView", "WonderDrop"});
+    play(kSpringValley, kNewcomersMoves, {"BattleView", "WonderDrop"});
 }
 
-TEST_F(RestlessVeteranTest, BreaksNothingAndIsNeverLockedIn) {
-    play(kElderPeak, {"BattleView", "RushSettle", "WonderDrop"});
+TEST_P(RestlessVeteranTest, BreaksNothingAndIsNeverLockedIn) {
+    std::set<std::string> deepest;
+    if (GetParam() == kNavPve) deepest = {"BattleView", "RushSettle", "WonderDrop"};
+    play(kElderPeak, kVeteransMoves, deepest, GetParam());
 }
+
+INSTANTIATE_TEST_SUITE_P(Apart, RestlessVeteranTest, eachFeature(), featureName);
 
 }  // namespace

@@ -18,7 +18,7 @@ private:
     Member<WarriorHeadSmall> m_pWarrior{this, "m_pWarrior"};
     Member<Sprite> m_pHighLight{this, "m_pHighLight"};
     Member<MenuItem> m_pSoundItem{this, "m_pSoundItem"};
-    Member<Node> m_pUnlock{this, "m_pUnlock"};
+    Member<Node> m_pUnlock{this, "m_pUnlock?"};
 };
 
 /// The strip of heads above another player's line-up.

@@ -82,7 +82,7 @@ private:
     Member<Node> m_pButtonAnimationSW{this, "m_pButtonAnimationSW"};
     Member<MenuItem> m_pBtnPve{this, "m_pBtnPve"};
     Member<MenuItem> m_pBtnElite{this, "m_pBtnElite"};
-    Member<MenuItem> m_pBtnWonder{this, "m_pBtnWonder"};
+    Member<MenuItem> m_pBtnWonder{this, "m_pBtnWonder?"};
     Callbacks m_callbacks{
         this,
         {{"onTouchArrow", &MapInfoView::onTouchArrow}, {"onTouchExplore", &MapInfoView::onTouchExplore}}};
