@@ -30,7 +30,7 @@ protected:
     /// Counted from 1.
     unsigned m_subStep = 0;
 
-    Member<Node> m_pAwContainer{this, "m_pAwContainer"};
+    Member<Node> m_pAwContainer{this, "m_pAwContainer?"};
 
 private:
     void setRunning(bool running);

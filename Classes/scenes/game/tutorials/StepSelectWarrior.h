@@ -21,9 +21,9 @@ private:
     int m_selected = -1;
 
     /// The marks of the chosen one.
-    Members<Sprite, kManyChoices> m_pWarriors{this, "m_pWarrior", 1};
+    Members<Sprite, kManyChoices> m_pWarriors{this, "m_pWarrior?", 1};
     /// Behind the first three choices, and behind the others.
-    Members<Sprite, 2> m_pBackgrounds{this, {"m_pBg", "m_pBg2"}};
+    Members<Sprite, 2> m_pBackgrounds{this, {"m_pBg", "m_pBg2?"}};
     Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
     Callbacks m_callbacks{this, {{"chooseMenuCallBack", &StepSelectWarrior::chooseMenuCallBack}}};
 };
