@@ -20,7 +20,6 @@ namespace {
 /// Named without its extension.
 Data* readLayout(std::string_view file) {
     std::string bytes = readEnciphered(std::string(file) + ".ccbi", layoutKey());
-    trace("load layout: %s", std::string(file).c_str());
     if (!bytes.empty()) return Data::create({bytes.begin(), bytes.end()});
     logError("no layout %s", std::string(file).c_str());
     return nullptr;

@@ -11,10 +11,15 @@ namespace eng {
 
 namespace {
 LayoutNameWatcher nameWatcher;
-}
+LayoutFileWatcher fileWatcher;
+}  // namespace
 
 void watchLayoutNames(LayoutNameWatcher watcher) {
     nameWatcher = std::move(watcher);
+}
+
+void watchLayoutFiles(LayoutFileWatcher watcher) {
+    fileWatcher = std::move(watcher);
 }
 
 using namespace layout;
@@ -386,6 +391,7 @@ Node* LayoutReader::readNestedData(std::string_view bytes, Node* parentNode) {
 }
 
 Node* LayoutReader::parse(std::string_view bytes, Size containerSize) {
+    if (fileWatcher) fileWatcher(m_fileName);
     m_animations = make<AnimationManager>();
     m_animations->setRootContainerSize(containerSize);
     m_animations->setOwner(m_owner);

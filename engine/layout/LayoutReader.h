@@ -74,5 +74,8 @@ private:
 /// Hears of every named node of every layout that is read, until null is set again.
 using LayoutNameWatcher = std::function<void(std::string_view name, Node* node)>;
 void watchLayoutNames(LayoutNameWatcher watcher);
+/// Hears of every layout file that is read by its name.
+using LayoutFileWatcher = std::function<void(std::string_view file)>;
+void watchLayoutFiles(LayoutFileWatcher watcher);
 
 }  // namespace eng

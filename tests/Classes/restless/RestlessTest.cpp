@@ -13,12 +13,12 @@
 #include <functional>
 #include <map>
 #include <set>
-#include <sstream>
 
 #include "core/Clock.h"
 #include "core/MainThread.h"
 #include "core/Random.h"
 #include "graphics/Sprite.h"
+#include "layout/LayoutReader.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/platform/PlatformModel.h"
@@ -84,10 +84,12 @@ protected:
         // Before the first request.
         runOnMainThread(
             [this] { gameServer()->setTransport([this](auto request) { m_network.send(request); }); });
+        watchLayoutFiles([this](std::string_view file) { m_layouts.emplace(file); });
         launch();
         const bool isOffered = !findWayBack() || findFeature(feature);
         if (isOffered) wander(setting("RESTLESS_MOVES", usualMoves), usualMoves, deepest);
         gameServer()->setTransport([](HttpRequest*) {});
+        watchLayoutFiles(nullptr);
         report();
         if (!isOffered) GTEST_SKIP() << "the sample's hub has no button for this feature yet";
     }
@@ -405,10 +407,7 @@ private:
         std::string name = format("%s.%s", test->test_suite_name(), test->name());
         std::ranges::replace(name, '/', '.');
         std::ofstream file(std::filesystem::path(folder) / name);
-        constexpr std::string_view kStart = "load layout: ";
-        std::istringstream log(logged());
-        for (std::string line; std::getline(log, line);)
-            if (line.starts_with(kStart)) file << line.substr(kStart.size()) << "\n";
+        for (const std::string& layout : m_layouts) file << layout << "\n";
     }
 
     const unsigned m_seed = setting("RESTLESS_SEED", 1);
@@ -425,6 +424,7 @@ private:
     std::map<Texture*, Ref<Texture>> m_pictures;
     /// The classes of those that he has touched.
     std::set<std::string> m_screens;
+    std::set<std::string> m_layouts;
     std::deque<std::string> m_diary;
 };
 

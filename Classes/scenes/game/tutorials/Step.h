@@ -45,16 +45,16 @@ protected:
     Ref<tutorial::StepInfo> m_info;
     std::string m_contentId;
 
-    Member<Label> m_pContent{this, "m_pContent"};
-    Member<Sprite> m_pSpriteHead{this, "m_pSpriteHead"};
+    Member<Label> m_pContent{this, "m_pContent?"};
+    Member<Sprite> m_pSpriteHead{this, "m_pSpriteHead?"};
     Member<Sprite> m_pTouchContinue{this, "m_pTouchContinue?"};
-    Member<Node> m_pLeftMark{this, "m_pLeftMark"};
-    Member<Node> m_pRightMark{this, "m_pRightMark"};
-    Member<Node> m_pLeftLabelMark{this, "m_pLeftLabelMark"};
-    Member<Node> m_pRightLabelMark{this, "m_pRightLabelMark"};
+    Member<Node> m_pLeftMark{this, "m_pLeftMark?"};
+    Member<Node> m_pRightMark{this, "m_pRightMark?"};
+    Member<Node> m_pLeftLabelMark{this, "m_pLeftLabelMark?"};
+    Member<Node> m_pRightLabelMark{this, "m_pRightLabelMark?"};
     Member<Node> m_pMaskNode{this, "m_pMaskNode?"};
     Member<Node> m_pRootNode{this, "m_pRootNode?"};
-    Member<Node> m_pDialogNode{this, "m_pDialogNode"};
+    Member<Node> m_pDialogNode{this, "m_pDialogNode?"};
     Member<MenuItem> m_pTouchMenu{this, "m_pTouchMenu?"};
 
 private:

@@ -19,7 +19,7 @@ private:
     Member<Node> m_pCheckBox{this, "m_pCheckBox"};
     Members<Node, 6> m_captions{this,
                                 {"m_pGreenButton", "m_pBlueButton", "m_pPurpleButton", "m_pOrangeButton",
-                                 "m_pRedButton", "m_pExchangeButton"}};
+                                 "m_pRedButton?", "m_pExchangeButton?"}};
     Callbacks m_callbacks{this, {{"onClick", &ChoiceCell::onClick}}};
 };
 
