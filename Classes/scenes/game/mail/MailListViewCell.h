@@ -28,12 +28,12 @@ private:
 
     Member<Label> m_pTTFContent{this, "m_pTTFContent"};
     Member<Label> m_pTimeLabel{this, "m_pTimeLabel"};
-    Member<Label> m_pName{this, "m_pName"};
-    Member<DButton> m_pAttachButton{this, "m_pAttachButton"};
-    Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
-    Member<DButton> m_pDeleteButton{this, "m_pDeleteButton"};
-    Member<DButton> m_pCallButton{this, "m_pCallButton"};
-    Member<Node> m_pTableContainer{this, "m_pTableContainer"};
+    Member<Label> m_pName{this, "m_pName?"};
+    Member<DButton> m_pAttachButton{this, "m_pAttachButton?"};
+    Member<DButton> m_pConfirmButton{this, "m_pConfirmButton?"};
+    Member<DButton> m_pDeleteButton{this, "m_pDeleteButton?"};
+    Member<DButton> m_pCallButton{this, "m_pCallButton?"};
+    Member<Node> m_pTableContainer{this, "m_pTableContainer?"};
     Member<NineSliceSprite> m_pFateListBg{this, "m_pFateListBg"};
     Member<NineSliceSprite> m_pContentBg{this, "m_pContentBg"};
     Member<Node> m_pTitleNode{this, "m_pTitleNode"};
