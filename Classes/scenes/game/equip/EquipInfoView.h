@@ -56,39 +56,39 @@ private:
     Member<eng::ScrollView> m_pPage{this, "m_pPage"};
     Member<Label> m_pDesc{this, "m_pDesc"};
     Member<BitmapLabel> m_pZizhiNum{this, "m_pZizhiNum"};
-    Member<BitmapLabel> m_pFight{this, "m_pFight"};
+    Member<BitmapLabel> m_pFight{this, "m_pFight?"};
     Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
-    Members<Node, 8> m_pEquipTypes{this, "m_pEquipType", 1};
-    Members<Node, 8> m_pEquipMarks{this, "m_pEquipMark", 1};
+    Members<Node, 8> m_pEquipTypes{this, "m_pEquipType?", 1};
+    Members<Node, 8> m_pEquipMarks{this, "m_pEquipMark?", 1};
     Member<Node> m_pFateContainer{this, "m_pFateContainer"};
     Member<Node> m_pFateless{this, "m_pFateless"};
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<Node> m_pEnhanceOnly{this, "m_pEnhanceOnly"};
     Member<DButton> m_pEnhanceButton{this, "m_pEnhanceButton"};
-    Member<DButton> m_pRefineButton{this, "m_pRefineButton"};
-    Member<DButton> m_pUpStarButton{this, "m_pUpStarButton"};
+    Member<DButton> m_pRefineButton{this, "m_pRefineButton?"};
+    Member<DButton> m_pUpStarButton{this, "m_pUpStarButton?"};
     Member<Node> m_pEnhanceAndChange{this, "m_pEnhanceAndChange"};
     Member<DButton> m_pEnhanceButton2{this, "m_pEnhanceButton2"};
-    Member<DButton> m_pRefineButton2{this, "m_pRefineButton2"};
+    Member<DButton> m_pRefineButton2{this, "m_pRefineButton2?"};
     Member<DButton> m_pChangeButton{this, "m_pChangeButton"};
 
     // Treasures have a layout of their own.
-    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
+    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft?"};
     TreasurePanel m_treasure{this, 15};
 
     // What refining and stars have brought any other piece.
-    Member<EquipTypeMark> m_pTypeUp{this, "m_pTypeUp"};
-    Member<BitmapLabel> m_pPropertyUp{this, "m_pPropertyUp"};
-    Member<EquipTypeMark> m_pTypeDown{this, "m_pTypeDown"};
-    Member<BitmapLabel> m_pPropertyDown{this, "m_pPropertyDown"};
-    Member<Node> m_pEquipStarNode{this, "m_pEquipStarNode"};
-    Member<EquipTypeMark> m_pTypeStarUp{this, "m_pTypeStarUp"};
-    Member<BitmapLabel> m_pPropertyStarUp{this, "m_pPropertyStarUp"};
-    Member<EquipTypeMark> m_pTypeStarDown{this, "m_pTypeStarDown"};
-    Member<BitmapLabel> m_pPropertyStarDown{this, "m_pPropertyStarDown"};
-    Members<Node, 9> m_pStars{this, "m_pStar", 1};
-    Members<Node, 2> m_pBreaches{this, "m_pBreach", 1};
+    Member<EquipTypeMark> m_pTypeUp{this, "m_pTypeUp?"};
+    Member<BitmapLabel> m_pPropertyUp{this, "m_pPropertyUp?"};
+    Member<EquipTypeMark> m_pTypeDown{this, "m_pTypeDown?"};
+    Member<BitmapLabel> m_pPropertyDown{this, "m_pPropertyDown?"};
+    Member<Node> m_pEquipStarNode{this, "m_pEquipStarNode?"};
+    Member<EquipTypeMark> m_pTypeStarUp{this, "m_pTypeStarUp?"};
+    Member<BitmapLabel> m_pPropertyStarUp{this, "m_pPropertyStarUp?"};
+    Member<EquipTypeMark> m_pTypeStarDown{this, "m_pTypeStarDown?"};
+    Member<BitmapLabel> m_pPropertyStarDown{this, "m_pPropertyStarDown?"};
+    Members<Node, 9> m_pStars{this, "m_pStar?", 1};
+    Members<Node, 2> m_pBreaches{this, "m_pBreach?", 1};
 
     Callbacks m_callbacks{this, {{"closeCallBack", &EquipInfoView::closeCallBack}}};
 };

@@ -16,12 +16,12 @@ public:
     /// The first of the bonuses stands on `ground`, or a line above it when there is a second one.
     TreasurePanel(LayoutOwner* owner, float ground)
         : m_ground(ground),
-          m_pResist(owner, "m_pResist"),
-          m_pLevelDescs(owner, {"m_pLevelDesc5", "m_pLevelDesc10", "m_pLevelDesc15"}),
-          m_pLevelActives(owner, {"m_pLevelActive5", "m_pLevelActive10", "m_pLevelActive15"}),
-          m_pLevels(owner, {"m_pLevel5", "m_pLevel10", "m_pLevel15"}),
-          m_pUpLevelNode(owner, "m_pUpLevelNode"),
-          bars(owner, "m_pProgressBar", 1, {2, "m_pProgressBar"}) {}
+          m_pResist(owner, "m_pResist?"),
+          m_pLevelDescs(owner, {"m_pLevelDesc5?", "m_pLevelDesc10?", "m_pLevelDesc15?"}),
+          m_pLevelActives(owner, {"m_pLevelActive5?", "m_pLevelActive10?", "m_pLevelActive15?"}),
+          m_pLevels(owner, {"m_pLevel5?", "m_pLevel10?", "m_pLevel15?"}),
+          m_pUpLevelNode(owner, "m_pUpLevelNode?"),
+          bars(owner, "m_pProgressBar?", 1, {2, "m_pProgressBar?"}) {}
 
     void show(const equip::EquipCurInfo* treasure) const;
 

@@ -30,7 +30,7 @@ private:
     int m_colorGrade = 0;
 
     Member<Node> m_pLight{this, "m_pLight"};
-    Members<Node, 4> m_colors{this, {"m_pNodeGreen", "m_pNodeBlue", "m_pNodePurple", "m_pNodeOrange"}};
+    Members<Node, 4> m_colors{this, {"m_pNodeGreen?", "m_pNodeBlue?", "m_pNodePurple?", "m_pNodeOrange?"}};
 };
 
 /// A slot for a warrior whom the player wishes for. Some open only at a VIP level; until then they hold green

@@ -48,10 +48,10 @@ private:
     bool m_burnData = false;
 
     Member<Label> m_pCount{this, "m_pCount"};
-    Member<Node> m_pPieceIcon{this, "m_pPieceIcon"};
-    Member<WarriorHeadGradeBg> m_pGradeBg{this, "m_pGradeBg"};
-    Member<Node> m_pHunpo{this, "m_pHunpo"};
-    Member<Node> m_pAmountNode{this, "m_pAmountNode"};
+    Member<Node> m_pPieceIcon{this, "m_pPieceIcon?"};
+    Member<WarriorHeadGradeBg> m_pGradeBg{this, "m_pGradeBg?"};
+    Member<Node> m_pHunpo{this, "m_pHunpo?"};
+    Member<Node> m_pAmountNode{this, "m_pAmountNode?"};
     Member<Node> m_pAddBurn{this, "m_pAddBurn?"};
     Member<Node> m_pEmpty{this, "m_pEmpty?"};
 };
