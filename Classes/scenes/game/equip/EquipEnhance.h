@@ -51,21 +51,21 @@ private:
     Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
     Member<EquipTypeMark> m_pTypeRight{this, "m_pTypeRight"};
     Member<BitmapLabel> m_pPropertyResult{this, "m_pPropertyResult"};
-    Member<Node> m_pDiscountNode{this, "m_pDiscountNode"};
+    Member<Node> m_pDiscountNode{this, "m_pDiscountNode?"};
 
-    Member<DButton> m_pEnhanceButton{this, "m_pEnhanceButton"};
-    Member<DButton> m_pAutoEnhanceButton{this, "m_pAutoEnhanceButton"};
-    Member<BitmapLabel> m_pMyCoin{this, "m_pMyCoin"};
-    Member<BitmapLabel> m_pItemNeed{this, "m_pItemNeed"};
-    Member<Node> m_pPositionNode{this, "m_pPositionNode"};
-    Member<Node> m_pTreasureNode{this, "m_pTreasureNode"};
+    Member<DButton> m_pEnhanceButton{this, "m_pEnhanceButton?"};
+    Member<DButton> m_pAutoEnhanceButton{this, "m_pAutoEnhanceButton?"};
+    Member<BitmapLabel> m_pMyCoin{this, "m_pMyCoin?"};
+    Member<BitmapLabel> m_pItemNeed{this, "m_pItemNeed?"};
+    Member<Node> m_pPositionNode{this, "m_pPositionNode?"};
+    Member<Node> m_pTreasureNode{this, "m_pTreasureNode?"};
 
     MaterialBoxes m_boxes;
-    Member<DButton> m_pButtonLeft{this, "m_pButtonLeft"};
-    Member<DButton> m_pButtonMiddle{this, "m_pButtonMiddle"};
-    Member<DButton> m_pButtonRight{this, "m_pButtonRight"};
-    Member<BitmapLabel> m_pResistResult{this, "m_pResistResult"};
-    Member<BitmapLabel> m_pLevelShine{this, "m_pLevelShine"};
+    Member<DButton> m_pButtonLeft{this, "m_pButtonLeft?"};
+    Member<DButton> m_pButtonMiddle{this, "m_pButtonMiddle?"};
+    Member<DButton> m_pButtonRight{this, "m_pButtonRight?"};
+    Member<BitmapLabel> m_pResistResult{this, "m_pResistResult?"};
+    Member<BitmapLabel> m_pLevelShine{this, "m_pLevelShine?"};
     TreasurePanel m_treasure{this, -20};
 
     Callbacks m_callbacks{this, {{"closeCallBack", &EquipEnhance::closeCallBack}}};
