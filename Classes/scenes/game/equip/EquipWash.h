@@ -64,7 +64,7 @@ private:
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<EquipTypeMark> m_pEquipType{this, "m_pEquipType"};
     Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
-    Members<Node, 8> m_pEquipMarks{this, "m_pEquipMark", 1};
+    Members<Node, 8> m_pEquipMarks{this, "m_pEquipMark?", 1};
     Member<BitmapLabel> m_pZizhiNum{this, "m_pZizhiNum"};
 
     // A row for each bonus: closed for the piece's level, for its grade, open, or with a bonus.

@@ -47,7 +47,7 @@ private:
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<WarriorGradeBg> m_pGrade{this, "m_pGrade"};
     Member<Label> m_pName{this, "m_pName"};
-    Members<Node, 8> m_pEquipMarks{this, "m_pEquipMark", 1};
+    Members<Node, 8> m_pEquipMarks{this, "m_pEquipMark?", 1};
     /// How many levels it has come since the last tenth one.
     Members<Node, 10> m_pBreaches{this, "m_pBreach", 0};
     // What the levels 10, 20 and 30 bring.
