@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "managers/DataManager.h"
+#include "model/matrix/MatrixModel.h"
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/mail/Mail.h"
+#include "scenes/game/matrix/Matrix.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
 #include "scenes/game/signin/Signin.h"
@@ -40,6 +43,14 @@ eng::Node* campaign(const FeatureVisit&) {
     return Pve::create(type);
 }
 
+/// From the line-up, which sends an object, it follows the array in use and leads back there.
+eng::Node* battleArray(const FeatureVisit& visit) {
+    auto screen = eng::create<Matrix>();
+    if (visit.userObject) screen->setCreateType(kMatrixFromFormation);
+    screen->setMatrixInfo(models()->getMatrixModel()->getCurrentMatrix());
+    return screen;
+}
+
 // A line for each feature, in the order of the ids. A view that needs more gets a function above; one that
 // holds equipment or other records past midnight ends with `true`.
 constexpr Feature kFeatures[] = {
@@ -59,6 +70,7 @@ constexpr Feature kFeatures[] = {
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavPveActivity, campaign<pve::kPveActivity>},
+    {kNavMatrix, battleArray},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
 };
 

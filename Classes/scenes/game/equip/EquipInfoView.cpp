@@ -2,7 +2,10 @@
 
 #include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
+#include "model/matrix/MatrixModel.h"
 #include "model/warrior/WarriorModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/matrix/Matrix.h"
 
 using namespace equip;
 
@@ -29,8 +32,15 @@ bool EquipInfoView::init(EquipInfoType type) {
 }
 
 void EquipInfoView::showMatrix() {
-    // TODO: open Matrix
     Ref<EquipInfoView> held(this);
+    auto screen = eng::create<Matrix>();
+    screen->setCreateType(kMatrixFromEquip);
+    screen->setMatrixBaseInfo(models()->getMatrixModel()->getMatrixBase()->get<matrix::MatrixBaseInfo>(
+        int32_t(m_equip->getEquipId())));
+    auto popup = eng::create<DPopup>();
+    popup->addChild(screen);
+    popup->setPositionY(-heightShortfall() / 2);
+    game()->openPopup(popup);
     removeFromParent();
     if (m_pPveDelegate) m_pPveDelegate->closePopup();
 }

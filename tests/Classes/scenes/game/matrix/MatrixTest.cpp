@@ -1,0 +1,105 @@
+#include "managers/DataManager.h"
+#include "model/matrix/MatrixModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/matrix/Matrix.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+struct MatrixTest : FeatureTest {
+    /// A Long Snake is in use; a Goose Wing is not.
+    void SetUp() override {
+        give(R"({"user":{"lv":50},"items":[{"itemId":60001,"num":4},{"itemId":60002,"num":2},
+                {"itemId":60003,"num":4},{"itemId":10244,"num":4}],
+            "equips":[{"id":7,"eid":50002,"lv":1,"m_attr":1,"m_attrelem":[1,1,2,3,3]},
+                {"id":8,"eid":50001,"lv":3,"m_attr":2,"m_attrelem":[2,2,1,3,3]}],
+            "magicArray":{"magicId":7}})");
+    }
+    static matrix::MatrixInfo* owned(int id) {
+        return models()->getMatrixModel()->getMatrixDic()->get<matrix::MatrixInfo>(id);
+    }
+
+    eng::Ref<Matrix> screen = eng::create<Matrix>();
+};
+
+}  // namespace
+
+TEST_F(MatrixTest, StonesStrengthenItAndFlagsAdvanceIt) {
+    screen->setMatrixInfo(owned(7));
+    show(screen);
+    EXPECT_THAT(texts(), IsSupersetOf({"Long Snake Array", "In use", "40", "10", "160", "2.00%"}));
+
+    tap("Strengthen");
+    EXPECT_THAT(texts(), IsSupersetOf({"4/4", "2/2"}));
+    answer("MagicArray_strengthenMagicArray",
+           R"({"equip":{"id":7,"eid":50002,"lv":2,"m_attr":1,"m_attrelem":[1,1,2,3,3]},
+            "items_change":[{"itemId":60001,"num":1}]})");
+    tap("m_pBtnConfirm");
+    EXPECT_THAT(texts(), IsSupersetOf({"44", "11", "176"}));
+    tap("m_pBtnConfirm");
+    EXPECT_THAT(sent("MagicArray_strengthenMagicArray"), ElementsAre(R"({"id":7})"))
+        << "too few stones are left";
+
+    tap("m_pBtnBack");
+    tap("Advance");
+    EXPECT_THAT(texts(), IsSupersetOf({"4/4", "2.00%", "2.50%"}));
+    refuse("MagicArray_advancedMagicArray", "9999");
+    tap("m_pBtnConfirm");
+    EXPECT_THAT(texts(), Contains("2.00%"));
+}
+
+TEST_F(MatrixTest, AKindAndAnothersArrayCanOnlyBeLookedAt) {
+    screen->setMatrixInfo(owned(8));
+    show(screen);
+    tap("Use");
+    EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":8})"));
+
+    screen->setMatrixBaseInfo(owned(7)->getBaseInfo());
+    EXPECT_THAT(texts(),
+                AllOf(IsSupersetOf({"Long Snake Array", "Not yours yet", "1", "+0"}), Not(Contains("Use"))));
+    owned(7);
+    models()->getMatrixModel()->postNotification("matrix_get");
+    EXPECT_THAT(texts(), Contains("Long Snake Array")) << "it stays when the array in use is told anew";
+
+    eng::Ref<Matrix> others = eng::create<Matrix>();
+    others->setCreateType(kMatrixOfOther);
+    others->setMatrixInfo(owned(8));
+    show(others);
+    models()->getMatrixModel()->postNotification("matrix_get");
+    EXPECT_THAT(texts(), AllOf(Contains("Goose Wing Array"), Not(Contains("Use")), Not(Contains("Advance"))));
+}
+
+TEST_F(MatrixTest, StonesAreRobbedAFewTimesADay) {
+    answer("MagicArray_getList", R"({"info":{"refresh_ts":1,"db_list":[{"rank":3,"level":41,"name":"Old Fox",
+        "lid":101}]},"num":5})");
+    screen->setMatrixInfo(owned(7));
+    show(screen);
+    tap("Rob");
+    EXPECT_THAT(texts(), IsSupersetOf({"Old Fox", "Lv.41", "0"}));
+    tap("m_pFight");
+    EXPECT_THAT(sent("MagicArray_challenge"), IsEmpty());
+}
+
+namespace {
+
+struct ShortMatrixTest : FeatureTest {
+    ShortMatrixTest() : FeatureTest({.height = 960}) {}
+};
+
+}  // namespace
+
+TEST_F(ShortMatrixTest, TheRulesAndEveryPageAreInReach) {
+    give(R"({"user":{"lv":50},"equips":[{"id":7,"eid":50002,"lv":1,"m_attr":1,"m_attrelem":[1,1,2,3,3]}],
+        "magicArray":{"magicId":7}})");
+    game()->NavigateTo(navigation::kNavMatrix, true);
+    settle();
+    tap("m_pMenuBook");
+    tap("m_pDBtnClose");
+    for (const char* page : {"Strengthen", "Advance", "Rob"}) {
+        tap(page);
+        tap("Back");
+    }
+    EXPECT_THAT(texts(), Contains("In use"));
+}
