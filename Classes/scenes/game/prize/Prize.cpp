@@ -5,6 +5,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/equip/EquipInfoView.h"
+#include "scenes/game/skill/SkillInfoView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Prize::init() {
@@ -53,9 +54,12 @@ void Prize::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*
 }
 
 void Prize::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
-    // TODO: open SkillInfoView
-    if (type != kWarriorInfo) return;
+    if (type != kWarriorInfo && type != kSkillInfoView) return;
     WarriorDelegate::showInfoView(type, warrior, object);
+    type == kWarriorInfo ? showWarrior(warrior) : showSkill(warrior, object);
+}
+
+void Prize::showWarrior(warrior::WarriorCurInfo* warrior) {
     auto view = m_details->kept<WarriorInfoView>();
     view->setPositionY(heightShortfall() / 2);
     view->setDelegate(this);
@@ -63,7 +67,21 @@ void Prize::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior,
     m_details->show(view);
 }
 
+void Prize::showSkill(warrior::WarriorCurInfo* warrior, Object* skillId) {
+    auto view = m_details->kept<SkillInfoView>();
+    view->setPositionY(heightShortfall() / 2);
+    view->setDelegate(this);
+    view->setSkillViewOnly(true);
+    view->setSkillInfo(warrior, skillId);
+    m_details->show(view);
+}
+
 void Prize::closeInfoView(WarriorViewType type) {
+    // The details of a skill lead back to those of its warrior.
+    if (type == kSkillInfoView && m_previousViewType == kWarriorInfo) {
+        const Ref<warrior::WarriorCurInfo> warrior = m_shownWarrior;
+        return showInfoView(kWarriorInfo, warrior, nullptr);
+    }
     WarriorDelegate::closeInfoView(type);
     m_details->close();
 }

@@ -1,7 +1,10 @@
 #include "scenes/game/warrior/Warrior.h"
 
+#include "managers/DataManager.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
+#include "scenes/game/skill/SkillInfoView.h"
 #include "scenes/game/warrior/PictureCollect.h"
 #include "scenes/game/warrior/PictureExchangeView.h"
 #include "scenes/game/warrior/Promotion.h"
@@ -80,8 +83,8 @@ void Warrior::showPage(Node* page) {
 }
 
 void Warrior::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
-    // TODO: open SkillInfoView, SkillUpgradeView
-    if (type == kSkillInfoView || type == kSkillUpgradeView) return;
+    // TODO: open SkillUpgradeView
+    if (type == kSkillUpgradeView) return;
     WarriorDelegate::showInfoView(type, warrior, object);
     Node* page = pageFor(type, warrior, object);
     if (!page) return closeInfoView(type);
@@ -114,6 +117,14 @@ Node* Warrior::details(WarriorInfoView::WarriorInfoType type, warrior::WarriorCu
     return page<WarriorInfoView>(warrior);
 }
 
+Node* Warrior::skillDetails(warrior::WarriorCurInfo* warrior, Object* skillId) {
+    auto view = m_details->kept<SkillInfoView>();
+    view->setDelegate(this);
+    view->setSkillViewOnly(!models()->getWarriorModel()->isMyWarrior(warrior));
+    view->setSkillInfo(warrior, skillId);
+    return view;
+}
+
 Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
     auto exchanges = eng::as<eng::Bool>(object);
     switch (type) {
@@ -133,6 +144,8 @@ Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, O
             return page<TransForceView>(warrior);
         case kTransSettleView:
             return page<WarriorTransForceSettleView>(warrior);
+        case kSkillInfoView:
+            return skillDetails(warrior, object);
         case kRecruitSettleView:
             return page<RecruitSettleView>(warrior);
         default:

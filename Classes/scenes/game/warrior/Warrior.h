@@ -33,6 +33,7 @@ private:
     void showPage(Node* page);
     Node* pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object);
     Node* details(WarriorInfoView::WarriorInfoType type, warrior::WarriorCurInfo* warrior);
+    Node* skillDetails(warrior::WarriorCurInfo* warrior, Object* skillId);
     template <class Page>
     Page* page(warrior::WarriorCurInfo* warrior);
     void onSortClick();
