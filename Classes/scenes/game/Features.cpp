@@ -5,6 +5,7 @@
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/equip/Equip.h"
+#include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/mail/Mail.h"
@@ -69,6 +70,7 @@ constexpr Feature kFeatures[] = {
     {kNavPrize, plain<Prize>},
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
+    {kNavEquipBurn, plain<EquipBurn>, true},
     {kNavPveActivity, campaign<pve::kPveActivity>},
     {kNavMatrix, battleArray},
     {kNavJiwuEquip, plain<JiwuEquip>, true},

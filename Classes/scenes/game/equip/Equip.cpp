@@ -1,6 +1,9 @@
 #include "scenes/game/equip/Equip.h"
 
+#include "managers/DataManager.h"
+#include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/equip/EquipDeletePopup.h"
 #include "scenes/game/equip/EquipEnhance.h"
 #include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipRefine.h"
@@ -61,8 +64,27 @@ void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*
             return showPage(about(piece, m_pages->kept<EquipEnhance>()));
         case kEquipUpStar:
             return showPage(about(piece, m_pages->kept<EquipUpStarView>()));
-        // TODO: open EquipMultiSelect, which has no button, and EquipDeletePopup over it
+        case kEquipDelete:
+            return salePage()->showOver(EquipDeletePopup::create(this, salePage()->getGrades()));
         default:
             return;
     }
+}
+
+// --- selling ---
+
+void Equip::sellCallBack() {
+    salePage()->setEquipMultiSelecteDelegate(this);
+    showPage(salePage());
+}
+
+void Equip::selectedEquips(eng::Array* pieces) {
+    if (pieces)
+        models()->getEquipModel()->sellEquip(pieces);
+    else
+        showEquipList();
+}
+
+void Equip::onGradeSelect(std::vector<equip::EquipGrade> grades) {
+    salePage()->onGradeSelect(grades);
 }

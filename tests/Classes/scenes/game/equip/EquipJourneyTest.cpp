@@ -2,6 +2,7 @@
 #include "core/Array.h"
 #include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
@@ -111,6 +112,27 @@ TEST_F(EquipJourneyTest, EquipmentBecomesStrongerInEveryWay) {
     EXPECT_EQ(piece(bow)->getWashProperty()->count(), 1u);
     EXPECT_EQ(piece(trident)->getStar(), 3);
     EXPECT_EQ(piece(book)->getLevel(), 15);
+}
+
+TEST_F(EquipJourneyTest, ASpareRobeIsSmelted) {
+    onServer(R"(local kept = {}
+        for _, piece in ipairs(player.equips) do
+            if piece.object ~= 0 or piece.eid == 1012 and piece.lv == 1 then table.insert(kept, piece) end
+        end
+        player.equips = kept)");
+    restart();
+    const size_t pieces = equips()->getEquipList()->count();
+    const uint32_t essence = itemsHeld(11005);
+    tap("SN_ui/home/gear.png");
+    tap("Smelt what you do not need");
+    tap("Fill");
+    EXPECT_THAT(texts(), IsSupersetOf({"You will get", "x3"}));
+    tap("Smelt");
+    pass(3);
+    EXPECT_EQ(itemsHeld(11005), essence + 3);
+    restart();
+    EXPECT_EQ(itemsHeld(11005), essence + 3);
+    EXPECT_EQ(equips()->getEquipList()->count(), pieces - 1);
 }
 
 TEST_F(EquipJourneyTest, ARuneRises) {

@@ -1,0 +1,47 @@
+#include "scenes/game/equip/EquipBurn.h"
+
+#include "managers/DataManager.h"
+#include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
+#include "scenes/game/Game.h"
+
+bool EquipBurn::init() {
+    if (!PieceBurn::init()) return false;
+    whenTapped(m_pInheritBtn, this, &EquipBurn::onOpenInherit);
+    whenTapped(m_pMenuShop, this, &EquipBurn::onOpenShop);
+    return true;
+}
+
+void EquipBurn::resetAfterBurn() {
+    constexpr uint32_t kTreasureEssence = 10570;
+    PieceBurn::resetAfterBurn();
+    setLabel(m_pAmount1, itemsHeld(kTreasureEssence));
+}
+
+void EquipBurn::selectAutomatically() {
+    models()->getBurnModel()->makeEquipAutoList();
+}
+
+void EquipBurn::refine() {
+    models()->getEquipModel()->sellEquip(models()->getBurnModel()->getEquipList());
+}
+
+Node* EquipBurn::createPicker() {
+    // TODO: open EquipBurnSelectView
+    return nullptr;
+}
+
+// --- ways out ---
+
+void EquipBurn::leave() {
+    game()->NavigateTo(navigation::kNavEquip);
+}
+
+void EquipBurn::onOpenInherit() {
+    game()->NavigateTo(navigation::kNavEquipInherit);
+}
+
+void EquipBurn::onOpenShop() {
+    constexpr int kSmeltersShop = 45;
+    game()->NavigateTo(navigation::kNavActivity, true, eng::Integer::create(kSmeltersShop));
+}
