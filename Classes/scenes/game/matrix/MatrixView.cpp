@@ -7,6 +7,7 @@
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/matrix/MatrixRule.h"
+#include "scenes/game/skill/SkillInfo.h"
 
 using namespace matrix;
 
@@ -160,7 +161,12 @@ void MatrixView::setCallBack() {
 void MatrixView::skillCallBack(Object* sender) {
     const int skillId = tagOf(sender);
     eng::log("%d", skillId);
-    // TODO: open SkillInfoView
+    auto page = eng::create<SkillInfo>();
+    page->setMatrixSkillInfo(models()->getSkillModel()->getSkill(uint32_t(skillId)));
+    page->setViewOnly(true);
+    constexpr int kOverContent = 1;
+    addChild(page, kOverContent);
+    m_skillPage = page;
 }
 
 void MatrixView::ruleCallBack() {

@@ -27,6 +27,9 @@ public:
 protected:
     /// There is one to show, and the tables know it.
     virtual void updateWarriorInfo() = 0;
+    virtual const char* errorText() const {
+        return std::is_same_v<Unit, warrior::PetCurInfo> ? "PetInfoError" : "WarriorInfoError";
+    }
     /// Without a delegate, the page takes itself off.
     void closeAs(WarriorViewType type) { m_delegate ? m_delegate->closeInfoView(type) : removeFromParent(); }
 
@@ -49,8 +52,7 @@ private:
     }
     void redraw() {
         if (m_warrior && m_warrior->getBaseInfo()) return updateWarriorInfo();
-        constexpr bool isPet = std::is_same_v<Unit, warrior::PetCurInfo>;
-        BaseTips::error(tr(isPet ? "PetInfoError" : "WarriorInfoError"));
+        BaseTips::error(tr(errorText()));
     }
 };
 

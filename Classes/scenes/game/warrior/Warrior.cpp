@@ -5,6 +5,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/skill/SkillInfoView.h"
+#include "scenes/game/skill/SkillUpgradeView.h"
 #include "scenes/game/warrior/PictureCollect.h"
 #include "scenes/game/warrior/PictureExchangeView.h"
 #include "scenes/game/warrior/Promotion.h"
@@ -83,8 +84,6 @@ void Warrior::showPage(Node* page) {
 }
 
 void Warrior::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
-    // TODO: open SkillUpgradeView
-    if (type == kSkillUpgradeView) return;
     WarriorDelegate::showInfoView(type, warrior, object);
     Node* page = pageFor(type, warrior, object);
     if (!page) return closeInfoView(type);
@@ -146,6 +145,8 @@ Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, O
             return page<WarriorTransForceSettleView>(warrior);
         case kSkillInfoView:
             return skillDetails(warrior, object);
+        case kSkillUpgradeView:
+            return page<SkillUpgradeView>(warrior);
         case kRecruitSettleView:
             return page<RecruitSettleView>(warrior);
         default:
