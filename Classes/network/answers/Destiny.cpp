@@ -1,5 +1,6 @@
 #include "managers/AnalyticsManager.h"
 #include "model/destiny/DestinyModel.h"
+#include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
@@ -15,6 +16,7 @@ void giveUpWarriors(JsonView warriorIds) {
         auto* warrior = warriors->getWarriorCurInfoByWID(warriorId);
         if (!warrior) continue;
         given->add(warrior);
+        models()->getEquipModel()->removeJiwuedsByWid(warriorId);
         analytics()->useItem(warrior->getBaseInfo()->getWarriorName(), 1);
     }
     warriors->removeWarriors(given);

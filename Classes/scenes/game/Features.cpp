@@ -4,6 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
+#include "scenes/game/destiny/Destiny.h"
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
@@ -59,6 +60,7 @@ constexpr Feature kFeatures[] = {
     {kNavHome, withDelegate<HomeView>},
     {kNavPve, campaign<pve::kPveNormal>},
     {kNavWarrior, plain<Warrior>, true},
+    {kNavDestiny, plain<Destiny>, true},
     {kNavEquip, plain<Equip>, true},
     {NavigationType(13), withDelegate<HomeView>},
     {NavigationType(14), withDelegate<HomeView>},

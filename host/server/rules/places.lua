@@ -47,6 +47,16 @@ function places.isTaken(player, wid)
         or lists.find(places.supports(player), "warriorId", wid) ~= nil
 end
 
+-- A warrior who goes for good leaves his place beside the line-up.
+function places.leave(player, wid)
+    for place, partner in ipairs(places.partners(player)) do
+        if partner == wid then player.partners[place] = 0 end
+    end
+    for _, support in ipairs(places.supports(player)) do
+        if support.warriorId == wid then support.warriorId = 0 end
+    end
+end
+
 -- The member "riravuFormation" of an answer. The game reads as many places as there are keys.
 function places.tellPartners(player)
     local masters = {}

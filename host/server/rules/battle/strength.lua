@@ -1,5 +1,6 @@
 -- How strong a warrior is: by himself, by what he wears, and by what the whole band has.
 local arrays = require "arrays"
+local destinies = require "destinies"
 local lists = require "lists"
 local places = require "places"
 local tables = require "tables"
@@ -103,7 +104,7 @@ function strength.ofPartners(player)
     return sums
 end
 
--- What partners, sword and battle array give to each warrior.
+-- What partners, sword, battle array and destinies give to each warrior.
 function strength.shared(player)
     local bonus = strength.ofPartners(player)
     local sword = player.sword and tables.row("data/super_weapon/super_weapon", player.sword.level)
@@ -111,6 +112,7 @@ function strength.shared(player)
         bonus[quality] = shareOfPartners * sum + (sword and sword[quality] or 0)
     end
     arrays.addTo(bonus, player)
+    destinies.addTo(bonus, player)
     return bonus
 end
 

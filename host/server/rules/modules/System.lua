@@ -4,6 +4,7 @@ local User = require "modules.User"
 local arrays = require "arrays"
 local campaign = require "campaign"
 local days = require "days"
+local destinies = require "destinies"
 local gifts = require "gifts"
 local mail = require "mail"
 local offers = require "offers"
@@ -37,6 +38,7 @@ function System.init(player)
         petRiravus = places.supports(player),
         magicArray = arrays.tellUse(player),
         superWeapon = SuperWeapon.tell(player),
+        destinies = destinies.of(player),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
     return tell.user(player, data)
