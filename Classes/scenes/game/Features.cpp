@@ -8,6 +8,7 @@
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
+#include "scenes/game/formation/Formation.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/mail/Mail.h"
 #include "scenes/game/matrix/Matrix.h"
@@ -53,11 +54,31 @@ eng::Node* battleArray(const FeatureVisit& visit) {
     return screen;
 }
 
+/// The line-up and its board are one screen, which stays when the player goes from one to the other.
+eng::Node* lineUp(const FeatureVisit& visit) {
+    const bool comesFromBoard = visit.previous == kNavChangeFormation;
+    auto open = comesFromBoard ? eng::as<Formation>(visit.previousView) : eng::create<Formation>();
+    if (!open) return withDelegate<HomeView>(visit);
+    if (comesFromBoard)
+        open->showFormationView();
+    else
+        open->setShowEqu(visit.showEqu);
+    return open;
+}
+
+eng::Node* board(const FeatureVisit& visit) {
+    auto open = visit.previous == kNavFormation ? eng::as<Formation>(visit.previousView) : nullptr;
+    if (!open) open = eng::create<Formation>();
+    if (open) open->showChangeFormationView();
+    return open;
+}
+
 // A line for each feature, in the order of the ids. A view that needs more gets a function above; one that
 // holds equipment or other records past midnight ends with `true`.
 constexpr Feature kFeatures[] = {
     {kNavNIL, withDelegate<HomeView>},
     {kNavHome, withDelegate<HomeView>},
+    {kNavFormation, lineUp, true},
     {kNavPve, campaign<pve::kPveNormal>},
     {kNavWarrior, plain<Warrior>, true},
     {kNavDestiny, plain<Destiny>, true},
@@ -66,6 +87,7 @@ constexpr Feature kFeatures[] = {
     {NavigationType(14), withDelegate<HomeView>},
     {kNavSetting, withDelegate<HomeView>},
     {kNavTreasure, withDelegate<HomeView>},
+    {kNavChangeFormation, board, true},
     {kNavSoul, withDelegate<HomeView>},
     {kNavMail, withDelegate<Mail>},
     {kNavWish, plain<Wish>},

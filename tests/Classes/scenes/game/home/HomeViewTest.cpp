@@ -48,8 +48,6 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
     reachLevel(60);
     for (auto group : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop})
         openGroup(group);
-    const std::string_view lineUp[] = {"102", "6", "1", "2", "1"};
-    models()->getNavigationModel()->getNavigationNodeById(102)->load(TableRow(lineUp, std::size(lineUp)));
     offerAll();
     settle();
     const std::pair<const char*, NavigationType> buttons[] = {

@@ -1,0 +1,278 @@
+#include "scenes/game/formation/Formation.h"
+
+#include "graphics/ColorLayer.h"
+#include "managers/DataManager.h"
+#include "model/alchemy/AlchemyModel.h"
+#include "model/equip/EquipModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/equip/EquipEnhance.h"
+#include "scenes/game/equip/EquipInfoView.h"
+#include "scenes/game/equip/EquipRefine.h"
+#include "scenes/game/equip/EquipSelectView.h"
+#include "scenes/game/formation/FormationSelectView.h"
+#include "scenes/game/warrior/PetUpgradeView.h"
+#include "scenes/game/warrior/Promotion.h"
+#include "scenes/game/warrior/WarriorDevelopView.h"
+#include "scenes/game/warrior/WarriorInfoView.h"
+#include "scenes/game/warrior/WarriorSettle.h"
+#include "scenes/game/warrior/WarriorUpgradeView.h"
+
+using formation::PositionInfo;
+using warrior::PetCurInfo, warrior::WarriorCurInfo;
+
+bool Formation::init() {
+    if (!DLayer::init()) return false;
+    addChild(m_pages);
+    m_details = addDetails(this);
+    m_details->setPositionY(heightShortfall() / 2);
+    return true;
+}
+
+void Formation::onEnter() {
+    DLayer::onEnter();
+    // It also enters again after a battle.
+    if (!m_showsPage) showFormationView();
+}
+
+void Formation::onBackKey() {
+    if (m_viewType) return closeInfoView(m_viewType);
+    if (m_details->isOpen()) return showFormationView();
+    BackKeyInterface::onBackKey();
+}
+
+// --- the two pages ---
+
+void Formation::showPage(Node* page) {
+    m_showsPage = true;
+    m_details->close();
+    m_pages->setVisible(true);
+    m_pages->setDTouchEnabled(true);
+    fill(m_pages, page);
+    game()->setNavigatorVisable(true);
+    forgetChoice();
+    setLastPage(kLastPageChangeFormation);
+}
+
+void Formation::showFormationView() {
+    // TODO: open FormationView
+    showChangeFormationView();
+}
+
+void Formation::showChangeFormationView() {
+    m_selected = nullptr;
+    createOnce(m_board)->setDelegate(this);
+    showPage(m_board);
+}
+
+void Formation::forgetChoice() {
+    WarriorDelegate::closeInfoView(kWarriorNone);
+}
+
+// --- views over them ---
+
+void Formation::showDetails(Node* view) {
+    m_pages->setDTouchEnabled(false);
+    m_details->show(view);
+}
+
+void Formation::showPicker(Node* view) {
+    showDetails(view);
+    m_pages->setVisible(false);
+}
+
+PositionInfo* Formation::select(PositionInfo* position) {
+    if (position) m_selected = position;
+    eng::check(m_selected, "no position of the line-up is selected");
+    return m_selected;
+}
+
+/// Kept, and given its warrior or pet anew each time.
+template <class Page, class Unit>
+Page* Formation::page(Unit* unit) {
+    auto page = m_details->kept<Page>();
+    page->setDelegate(this);
+    page->setWarrior(unit);
+    return page;
+}
+
+template <class Picker>
+Picker* Formation::picker(Object* position) {
+    auto picker = m_details->kept<Picker>();
+    picker->setDelegate(this);
+    picker->setPosInfo(select(eng::as<PositionInfo>(position)));
+    return picker;
+}
+
+Node* Formation::pageFor(WarriorViewType type, WarriorCurInfo* warrior, Object* object) {
+    switch (type) {
+        case kWarriorInfo:
+            m_details->kept<WarriorInfoView>()->setWarriorInfoType(WarriorInfoView::kTypeOperate);
+            return page<WarriorInfoView>(warrior);
+        case kPromotionView:
+            return page<PromotionView>(warrior);
+        case kDevelopView:
+            return page<WarriorDevelopView>(warrior);
+        case kTransSettleView:
+            return page<WarriorTransForceSettleView>(warrior);
+        case kRecruitSettleView:
+            return page<RecruitSettleView>(warrior);
+        case kUpgradeView:
+            return page<WarriorUpgradeView>(warrior);
+        case kFormationSelectView:
+            return picker<FormationSelectView>(object);
+        // TODO: open SkillInfoView, SkillUpgradeView, DressChange, GemStoreView
+        default:
+            return nullptr;
+    }
+}
+
+Node* Formation::pageFor(WarriorViewType type, PetCurInfo* pet, Object* object) {
+    switch (type) {
+        case kUpgradeView:
+        case kPetUpgradeView:
+            return page<PetUpgradeView>(pet);
+        case kPetSelectView:
+            return picker<FormationPetSelectView>(object);
+        default:
+            return nullptr;
+    }
+}
+
+void Formation::showInfoView(WarriorViewType type, WarriorCurInfo* warrior, Object* object) {
+    Node* page = pageFor(type, warrior, object);
+    if (!page) return;
+    WarriorDelegate::showInfoView(type, warrior, object);
+    game()->setNavigatorVisable(type != kWarriorInfo);
+    showDetails(page);
+}
+
+void Formation::showPetInfoView(WarriorViewType type, PetCurInfo* pet, Object* object) {
+    Node* page = pageFor(type, pet, object);
+    if (!page) return;
+    WarriorDelegate::showPetInfoView(type, pet, object);
+    game()->setNavigatorVisable(true);
+    showDetails(page);
+}
+
+/// Three of them lead back to the view from which they were opened, all others to the line-up.
+void Formation::closeInfoView(WarriorViewType type) {
+    const Ref<WarriorCurInfo> warrior = m_shownWarrior;
+    const Ref<PetCurInfo> pet = m_shownPet;
+    const WarriorViewType below = m_previousViewType;
+    if (type == kSkillInfoView && below == kWarriorInfo) return showInfoView(below, warrior, nullptr);
+    if (type == kWarriorInfo && below == kFormationSelectView) return showInfoView(below, warrior, nullptr);
+    if (type == kPetUpgradeView && below == kPetSelectView) return showPetInfoView(below, pet, nullptr);
+    WarriorDelegate::closeInfoView(type);
+    showFormationView();
+}
+
+// --- who takes a place ---
+
+void Formation::showFormationSelectView(PositionInfo* position) {
+    showInfoView(kFormationSelectView, nullptr, position);
+    m_pages->setVisible(false);
+}
+
+void Formation::joinFormation(uint32_t warriorId, uint32_t slotId) {
+    forgetChoice();
+    switch (getLastPage()) {
+        case kLastPageChangeFormation:
+            createOnce(m_board)->join(warriorId, slotId);
+            return showChangeFormationView();
+        case kLastPageFormation:
+            gameServer()->joinFormation(warriorId, slotId);
+            break;
+        case kLastPagePartner:
+            gameServer()->joinRiravu(slotId, warriorId);
+            break;
+        case kLastPagePetRiravu:
+            gameServer()->joinPetGundom(warriorId, slotId);
+            break;
+    }
+    showFormationView();
+}
+
+void Formation::joinPetFormation(uint32_t petId, uint32_t positionId) {
+    forgetChoice();
+    if (getLastPage() != kLastPageFormation) return;
+    gameServer()->joinPetFormation(petId, positionId);
+    showFormationView();
+}
+
+// --- equipment ---
+
+void Formation::returnToSelected() {
+    if (m_selected) setUserObject(eng::Integer::create(int(m_selected->iWarriorId)));
+}
+
+void Formation::showEquipSelectView(eng::Array* equips, PositionInfo* position, uint32_t lastProperty,
+                                    equip::EquipToType wearer) {
+    if (!select(position)) return;
+    auto picker = m_details->kept<EquipSelectView>();
+    picker->setEquipSelecteDelegate(this);
+    picker->setEquipLastProperty(lastProperty);
+    picker->setEquipTargetType(wearer);
+    picker->setEquipList(equips, m_selected->iWarriorId);
+    showPicker(picker);
+}
+
+void Formation::showEquipInfoView(uint32_t equipId, PositionInfo* position) {
+    select(position);
+    auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceAndChange);
+    view->setPositionY(-heightShortfall());
+    view->setFormationInfo(this);
+    view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
+    showDetails(view);
+    returnToSelected();
+}
+
+void Formation::showEquipEnhanceView(uint32_t equipId) {
+    auto view = eng::create<EquipEnhance>();
+    view->setPositionY(-heightShortfall() / 2);
+    view->setFormationInfo(this);
+    view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
+    Node* shade = eng::ColorLayer::create({0, 0, 0, 100});
+    shade->addChild(view);
+    showDetails(shade);
+}
+
+void Formation::showEquipRefineView(uint32_t equipId) {
+    auto view = m_details->kept<EquipRefine>();
+    view->setPositionY(-heightShortfall() / 2);
+    view->setFormationInfo(this);
+    view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
+    showDetails(view);
+}
+
+void Formation::selectedEquip(equip::EquipCurInfo* piece, equip::EquipToType wearer) {
+    if (piece && m_selected && models()->getEquipModel()->isEquipExist(piece->getId()))
+        gameServer()->equipWarrior(m_selected->iId, piece->getId(), wearer);
+    returnToSelected();
+    showFormationView();
+}
+
+// --- pills ---
+
+void Formation::showAlchemySelectView(PositionInfo* position) {
+    // TODO: open AlchemySelectView
+    select(position);
+}
+
+void Formation::showAlchemyInfoView(uint32_t, PositionInfo* position) {
+    // TODO: open AlchemyInfoView
+    select(position);
+}
+
+void Formation::showAlchemyEnhanceView(uint32_t) {
+    // TODO: open AlchemyEnhance
+}
+
+void Formation::selectedAlchemy(alchemy::AlchemyCurInfo* pill) {
+    if (pill && m_selected && models()->getAlchemyModel()->isAlchemyExist(pill->getId())) {
+        eng::log("pAlchemy->getId()=%d,m_pSelectPos->iId = %d,m_pSelectPos->iEquipPos = %d", pill->getId(),
+                 m_selected->iId, m_selected->iEquipPos);
+        gameServer()->alchemyEquipAlchemyPill(pill->getId(), m_selected->iId, m_selected->iEquipPos);
+    }
+    showFormationView();
+}

@@ -1,0 +1,58 @@
+#include "scenes/game/formation/Formation.h"
+
+#include "managers/DataManager.h"
+#include "model/formation/FormationModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "scenes/game/Game.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+using navigation::kNavChangeFormation, navigation::kNavFormation;
+
+namespace {
+
+struct BoardTest : FeatureTest {
+    BoardTest() : FeatureTest({.height = 960}) {}
+    /// The leader and a warrior stand in the first two of three open places.
+    void open() {
+        std::string positions;
+        for (int place : {1, 4, 5, 8, 9, 12, 13, 16, 17})
+            positions += eng::format(R"(%s{"id":%d,"wid":%d,"pid":%d,"pstatus":%d})", place > 1 ? "," : "",
+                                     100 + place, place < 5 ? 100 + place : 0, place, place == 1 ? 2 : 1);
+        give(eng::format(R"({"user":{"lv":3},"warriors":[{"wid":101,"lv":10},{"wid":104,"lv":5},
+            {"wid":106,"lv":7}],"formations":[%s]})",
+                         positions));
+        game()->NavigateTo(kNavChangeFormation);
+        settle();
+    }
+    Point middle(int place) {
+        auto item = static_cast<ChangeFormationItem*>(stage.find("m_pWarrior" + std::to_string(place)));
+        return item->place().center();
+    }
+    void drag(int from, int to) {
+        stage.drag(middle(from), middle(to), 0.3f);
+        settle();
+    }
+};
+
+}  // namespace
+
+TEST_F(BoardTest, APlaceIsFilledByATapAndChangedByADrag) {
+    open();
+    EXPECT_THAT(texts(), Contains("6 is the level that opens this place"));
+    drag(1, 3);
+    EXPECT_THAT(texts(), Contains("The leader's place cannot stay empty."));
+    drag(2, 5);
+    drag(3, 2);
+    EXPECT_THAT(sent("Formation_change"), IsEmpty()) << "locked places and empty ones stay where they are";
+    drag(2, 3);
+    drag(1, 3);
+    EXPECT_THAT(sent("Formation_change"),
+                ElementsAre(R"({"id1":104,"id2":105})", R"({"id1":101,"id2":104})"));
+
+    stage.tap(middle(2).x, middle(2).y);
+    settle();
+    EXPECT_THAT(texts(), Contains("Choose a companion"));
+    tap("Choose");
+    EXPECT_THAT(sent("Formation_join"), ElementsAre(R"({"id":105,"wid":106})"));
+}
