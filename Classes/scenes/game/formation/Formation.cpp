@@ -11,6 +11,8 @@
 #include "scenes/game/equip/EquipRefine.h"
 #include "scenes/game/equip/EquipSelectView.h"
 #include "scenes/game/formation/FormationSelectView.h"
+#include "scenes/game/skill/SkillInfoView.h"
+#include "scenes/game/skill/SkillUpgradeView.h"
 #include "scenes/game/warrior/PetUpgradeView.h"
 #include "scenes/game/warrior/Promotion.h"
 #include "scenes/game/warrior/WarriorDevelopView.h"
@@ -121,7 +123,15 @@ Node* Formation::pageFor(WarriorViewType type, WarriorCurInfo* warrior, Object* 
             return page<WarriorUpgradeView>(warrior);
         case kFormationSelectView:
             return picker<FormationSelectView>(object);
-        // TODO: open SkillInfoView, SkillUpgradeView, DressChange, GemStoreView
+        case kSkillInfoView: {
+            auto skill = m_details->kept<SkillInfoView>();
+            skill->setDelegate(this);
+            skill->setSkillInfo(warrior, object);
+            return skill;
+        }
+        case kSkillUpgradeView:
+            return page<SkillUpgradeView>(warrior);
+        // TODO: open DressChange, GemStoreView
         default:
             return nullptr;
     }
