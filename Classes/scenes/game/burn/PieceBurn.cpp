@@ -13,6 +13,7 @@ namespace {
 
 constexpr uint32_t kEquipEssence = 11005;
 constexpr Size kGainSize{90, 95};
+constexpr float kGainsInView = 7;
 
 BurnModel* refinery() {
     return models()->getBurnModel();
@@ -94,7 +95,7 @@ void PieceBurn::updateView() {
     }
     m_gainList->reloadData();
     // In the middle, or else to be scrolled.
-    const float spare = hostSize(m_pTableContainer).width - float(m_gains->count()) * kGainSize.width;
+    const float spare = (kGainsInView - float(m_gains->count())) * kGainSize.width;
     m_gainList->setContentOffset({std::max(0.f, spare / 2), 0});
     m_gainList->setScrollEnabled(spare < 0);
 }

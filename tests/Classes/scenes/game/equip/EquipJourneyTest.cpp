@@ -1,6 +1,10 @@
 // How a veteran makes his gear stronger, by taps and against the desktop's servers.
+#include <map>
+
 #include "core/Array.h"
+#include "core/Values.h"
 #include "managers/DataManager.h"
+#include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -114,25 +118,39 @@ TEST_F(EquipJourneyTest, EquipmentBecomesStrongerInEveryWay) {
     EXPECT_EQ(piece(book)->getLevel(), 15);
 }
 
-TEST_F(EquipJourneyTest, ASpareRobeIsSmelted) {
+TEST_F(EquipJourneyTest, SmeltingGivesWhatItHasPromised) {
+    // A robe as it was found, and blades that were enhanced, refined and washed.
     onServer(R"(local kept = {}
         for _, piece in ipairs(player.equips) do
-            if piece.object ~= 0 or piece.eid == 1012 and piece.lv == 1 then table.insert(kept, piece) end
+            local isNew = piece.lv == 1
+            if piece.object ~= 0 or piece.eid == 1012 and isNew or piece.eid == 1006 and not isNew then
+                table.insert(kept, piece)
+            end
         end
         player.equips = kept)");
     restart();
     const size_t pieces = equips()->getEquipList()->count();
-    const uint32_t essence = itemsHeld(11005);
+    const auto held = [](uint32_t item) { return item == 2011 ? player()->getCoins() : itemsHeld(item); };
     tap("SN_ui/home/gear.png");
     tap("Smelt what you do not need");
     tap("Fill");
-    EXPECT_THAT(texts(), IsSupersetOf({"You will get", "x3"}));
+    tap("m_pIcon2");
+    EXPECT_THAT(texts(), IsSupersetOf({"Iron Essence", "x3"}));
+    tap("Fill");
+    std::map<uint32_t, uint64_t> expected;
+    for (auto& gain : *models()->getBurnModel()->getEquipPreview())
+        expected[uint32_t(gain.id)] =
+            held(uint32_t(gain.id)) + eng::as<eng::Integer>(gain.value.get())->getUnsigned();
+    EXPECT_THAT(expected, SizeIs(4)) << "coins, essence, and what refining and washing took";
     tap("Smelt");
+    tap("OK");
     pass(3);
-    EXPECT_EQ(itemsHeld(11005), essence + 3);
+    settle();
+    EXPECT_THAT(texts(), Contains("x23")) << "what has come is shown";
+    for (auto [item, count] : expected) EXPECT_EQ(held(item), count) << item;
     restart();
-    EXPECT_EQ(itemsHeld(11005), essence + 3);
-    EXPECT_EQ(equips()->getEquipList()->count(), pieces - 1);
+    for (auto [item, count] : expected) EXPECT_EQ(held(item), count) << item;
+    EXPECT_EQ(equips()->getEquipList()->count(), pieces - 2);
 }
 
 TEST_F(EquipJourneyTest, ARuneRises) {
