@@ -4,6 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
+#include "scenes/game/alchemy/AlchemyMakeView.h"
 #include "scenes/game/destiny/Destiny.h"
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
@@ -97,6 +98,7 @@ constexpr Feature kFeatures[] = {
     {kNavEquipBurn, plain<EquipBurn>, true},
     {kNavPveActivity, campaign<pve::kPveActivity>},
     {kNavMatrix, battleArray},
+    {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
 };
 

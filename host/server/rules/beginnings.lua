@@ -112,6 +112,9 @@ local function fillBags(player)
         if row.grade == 2 then player.arrayInUse = array.id end
     end
     for _, row in ipairs(tables.rows("data/alchemy/alchemys")) do owned.addPill(player, row.id) end
+    -- One level short of the highest.
+    owned.addPill(player, 3009).lv = 9
+    owned.changeItems(player, tables.constant("ITEM_ALCHEMY"), 4800)
     player.chiNum = 5000
 end
 

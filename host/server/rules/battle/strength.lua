@@ -78,7 +78,13 @@ local function wearRune(fighter, own, rune)
     end
 end
 
--- Adds the equipment of the position and the runes of its warrior.
+local function take(fighter, pill)
+    local row = tables.row("data/alchemy/alchemys", pill.aid)
+    local quality = raised[row.property]
+    if quality then fighter[quality] = fighter[quality] + row.base_value + row.growth * (pill.lv - 1) end
+end
+
+-- Adds the equipment and the pills of the position, and the runes of its warrior.
 function strength.equip(fighter, player, position)
     local own = lists.copy(fighter)
     for _, piece in ipairs(player.equips) do
@@ -86,6 +92,9 @@ function strength.equip(fighter, player, position)
     end
     for _, rune in ipairs(player.jws) do
         if rune.wid == position.wid then wearRune(fighter, own, rune) end
+    end
+    for _, pill in ipairs(player.alchemyPills) do
+        if pill.pid == position.id then take(fighter, pill) end
     end
 end
 

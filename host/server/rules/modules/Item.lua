@@ -16,7 +16,10 @@ local types = {
 
 -- What chests hold, in turn.
 local chestContents = {
-    plain = { { rewards.coins, 0, 2000 }, { rewards.item, 2005, 3 }, { rewards.item, 2006, 5 } },
+    plain = {
+        { rewards.coins, 0, 2000 }, { rewards.item, 2005, 3 }, { rewards.item, 2006, 5 },
+        { rewards.item, tables.constant("ITEM_ALCHEMY"), 100 },
+    },
     fine = { { rewards.points, 0, 60 }, { rewards.equip, 1002, 1 }, { rewards.equip, 1012, 1 } },
 }
 

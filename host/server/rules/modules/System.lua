@@ -1,4 +1,5 @@
 local announcements = require "announcements"
+local Alchemy = require "modules.Alchemy"
 local SuperWeapon = require "modules.SuperWeapon"
 local User = require "modules.User"
 local arrays = require "arrays"
@@ -39,6 +40,7 @@ function System.init(player)
         magicArray = arrays.tellUse(player),
         superWeapon = SuperWeapon.tell(player),
         destinies = destinies.of(player),
+        alchemy = Alchemy.tell(player),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
     return tell.user(player, data)
