@@ -158,6 +158,7 @@ TEST_F(ServedDestinyTest, ADestinyIsFilledAndItsRewardTakenOnce) {
         tap("Give");
     }
     EXPECT_EQ(destiny(11)->getLevel(), 1);
+    EXPECT_TRUE(destiny(11)->isWaitingForReward());
     const uint32_t held = itemsHeld(2005);
     tap("Take");
     tap("OK");
