@@ -6,15 +6,11 @@
 
 using namespace avatar;
 
-namespace {
-
-uint32_t qualityRaise(const AvatarBaseInfo* dress) {
+uint32_t avatar::qualityRaise(const AvatarBaseInfo* dress) {
     auto* warrior = models()->getWarriorModel()->getWarriorBaseByWID(dress->getWarriorId());
     uint32_t quality = warrior ? warrior->getQuality() : 0;
     return std::max(dress->getDressGrade(), quality) - quality;
 }
-
-}  // namespace
 
 bool AvatarModel::init() {
     loadRecords<AvatarBaseInfo>("data/dress/dress", m_bases);

@@ -4,6 +4,13 @@
 #include "model/avatar/AvatarInfo.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 
+namespace avatar {
+
+/// By how much a dress with values of its own makes its warrior better.
+uint32_t qualityRaise(const AvatarBaseInfo* dress);
+
+}  // namespace avatar
+
 /// The dresses that exist and those that the player owns. Which one a warrior wears is the warrior's matter.
 class AvatarModel : public Model {
 public:

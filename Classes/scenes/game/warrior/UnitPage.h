@@ -27,6 +27,7 @@ public:
 protected:
     /// There is one to show, and the tables know it.
     virtual void updateWarriorInfo() = 0;
+    /// Says that there is none; null for nothing.
     virtual const char* errorText() const {
         return std::is_same_v<Unit, warrior::PetCurInfo> ? "PetInfoError" : "WarriorInfoError";
     }
@@ -52,7 +53,7 @@ private:
     }
     void redraw() {
         if (m_warrior && m_warrior->getBaseInfo()) return updateWarriorInfo();
-        BaseTips::error(tr(errorText()));
+        if (const char* text = errorText()) BaseTips::error(tr(text));
     }
 };
 
