@@ -10,6 +10,7 @@
 #include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipRefine.h"
 #include "scenes/game/equip/EquipSelectView.h"
+#include "scenes/game/formation/DressChange.h"
 #include "scenes/game/formation/FormationSelectView.h"
 #include "scenes/game/skill/SkillInfoView.h"
 #include "scenes/game/skill/SkillUpgradeView.h"
@@ -131,7 +132,9 @@ Node* Formation::pageFor(WarriorViewType type, WarriorCurInfo* warrior, Object* 
         }
         case kSkillUpgradeView:
             return page<SkillUpgradeView>(warrior);
-        // TODO: open DressChange, GemStoreView
+        case kDressView:
+            return page<DressChange>(warrior);
+        // TODO: open GemStoreView
         default:
             return nullptr;
     }
