@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/pve/PveModel.h"
+#include "scenes/game/Game.h"
 #include "scenes/game/settlement/LineUpGains.h"
 
 bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::SettlementInfo* info) {
@@ -22,8 +23,9 @@ bool SettlementViewPve::init(SettlementDelegate* delegate, settlement::Settlemen
     whenTapped(m_pDBClose, this, &SettlementViewPve::quitBattle);
     whenTapped(m_pClose, this, &SettlementViewPve::quitBattle);
     postToGame("show pveSettlement");
-    if (!m_info->won)
-        for (Node* advice : m_pLoseMenus) whenTapped(advice, this, &SettlementViewPve::quitBattle);
+    if (m_info->won) return true;
+    for (Node* advice : m_pLoseMenus) whenTapped(advice, this, &SettlementViewPve::gotoEnhanceEquip);
+    whenTapped(m_pLoseMenus[3], this, &SettlementViewPve::goToMallView);
     return true;
 }
 
@@ -36,6 +38,17 @@ void SettlementViewPve::showOutcome() {
         showIf(star, true);
         selectIf(star, m_info->grade >= grade++);
     }
+}
+
+/// The battle gives way to the new screen, over which its rewards open.
+void SettlementViewPve::gotoEnhanceEquip() {
+    game()->NavigateTo(navigation::kNavFormation);
+    quitBattle();
+}
+
+void SettlementViewPve::goToMallView() {
+    // TODO: open Mall on its cards
+    quitBattle();
 }
 
 void SettlementViewPve::quitBattle() {

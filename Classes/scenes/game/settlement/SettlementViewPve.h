@@ -14,6 +14,8 @@ private:
     void showOutcome();
 
     void quitBattle();
+    void gotoEnhanceEquip();
+    void goToMallView();
     void replayBattle() { m_delegate->replayBattle(); }
 
     Ref<settlement::SettlementInfoPve> m_info;

@@ -2,6 +2,7 @@
 
 #include "components/NumberBy.h"
 #include "core/Log.h"
+#include "scenes/game/Game.h"
 
 namespace {
 
@@ -42,6 +43,13 @@ void SettlementViewPvp::numberAction1(float reward) {
 
 void SettlementViewPvp::numberAction2(float points) {
     showCount(m_pScore, points, m_info->point);
+}
+
+void SettlementViewPvp::cardCallBack(Object* sender) {
+    constexpr int kShopTag = 4;
+    // TODO: open Mall on its cards
+    if (tagOf(sender) != kShopTag) game()->NavigateTo(navigation::kNavFormation);
+    quitBattle();
 }
 
 void SettlementViewPvp::replayBattle() {

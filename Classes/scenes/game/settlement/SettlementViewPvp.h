@@ -13,6 +13,7 @@ private:
     void numberAction2(float points);
 
     void quitBattle() { m_delegate->quitBattle(); }
+    void cardCallBack(Object* sender);
     void replayBattle();
     void viewOtherFormation() { m_delegate->showOtherFormation(m_info->tid); }
 
@@ -32,5 +33,5 @@ private:
     Members<DButton, 2> m_pButtonsRight{this, "m_pButtonRight", 1};
     Callbacks m_callbacks{this,
                           {{"closeCallBack", &SettlementViewPvp::quitBattle},
-                           {"cardCallBack", &SettlementViewPvp::quitBattle}}};
+                           {"cardCallBack", &SettlementViewPvp::cardCallBack}}};
 };

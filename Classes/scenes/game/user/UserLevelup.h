@@ -25,8 +25,8 @@ private:
     Member<BitmapLabel> m_maxPower{this, "m_maxPower"};
     Member<BitmapLabel> m_pEndurance{this, "m_pEndurance"};
     Member<BitmapLabel> m_unlockWarriorNum{this, "m_unlockWarriorNum"};
-    Member<Node> m_pConfirmNode{this, "m_pConfirmNode?"};
+    Member<Node> m_pConfirmNode{this, "m_pConfirmNode"};
     Member<Node> m_pFormationNode{this, "m_pFormationNode"};
     Member<DButton> m_pConfirmButton{this, "m_pConfirmButton"};
-    Member<DButton> m_pFormationButton{this, "m_pFormationButton?"};
+    Member<DButton> m_pFormationButton{this, "m_pFormationButton"};
 };

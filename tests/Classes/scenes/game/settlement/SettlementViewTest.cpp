@@ -2,6 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/pve/PveModel.h"
+#include "scenes/game/Game.h"
 #include "support/FeatureTest.h"
 #include "utils/Notification.h"
 
@@ -72,7 +73,7 @@ TEST_F(SettlementViewTest, AVictoryShowsStarsGainsAndTheLineUp) {
     pass(2);
     EXPECT_THAT(texts(),
                 IsSupersetOf({"Old Mill", "140", "30", "Ash Ronin", "+44", "Lady Plum", "+44", "40"}));
-    EXPECT_THAT(texts(), Not(Contains("More experience")));
+    EXPECT_THAT(texts(), Not(Contains("Better gear")));
     EXPECT_TRUE(isLit("m_pStar1") && isLit("m_pStar2") && !isLit("m_pStar3"));
     EXPECT_TRUE(stage.find("m_pWin") && stage.find("m_pExpFirst") && !stage.find("m_pLose"));
 
@@ -85,11 +86,14 @@ TEST_F(SettlementViewTest, AVictoryShowsStarsGainsAndTheLineUp) {
 TEST_F(SettlementViewTest, ADefeatGivesAdvice) {
     models()->getPveModel()->setFightType(pve::kPveElite);
     open(campaignResult(0));
-    EXPECT_THAT(texts(), Contains("More experience"));
+    EXPECT_THAT(texts(), Contains("Better gear"));
     for (const char* hidden : {"Ash Ronin", "m_pWin", "m_pStar1", "m_pExpFirst"})
         EXPECT_FALSE(stage.find(hidden)) << hidden;
     tap("m_pLoseMenu4");
-    EXPECT_THAT(battle->events, ElementsAre("shown", "drops 77", "quit"));
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+    tap("m_pLoseMenu1");
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavFormation);
+    EXPECT_THAT(battle->events, ElementsAre("shown", "drops 77", "quit", "drops 77", "quit"));
 }
 
 TEST_F(SettlementViewTest, TheArenasGainsCountUp) {

@@ -70,8 +70,9 @@ TEST_F(UserLevelupTest, ShowsTheAwardAndTellsWhenAPlaceOpens) {
 
     reach(6);
     EXPECT_THAT(texts(), Contains(HasSubstr("new place")));
-    tap("Onward");
+    tap("Fill it");
     EXPECT_EQ(closings->heard, 2);
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavChangeFormation);
 }
 
 TEST_F(UserLevelupTest, ComesBackFromABattleAsItWas) {
