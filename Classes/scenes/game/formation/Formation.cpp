@@ -6,6 +6,9 @@
 #include "model/equip/EquipModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/alchemy/AlchemyEnhance.h"
+#include "scenes/game/alchemy/AlchemyInfoView.h"
+#include "scenes/game/alchemy/AlchemySelectView.h"
 #include "scenes/game/equip/EquipEnhance.h"
 #include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipRefine.h"
@@ -50,7 +53,6 @@ void Formation::showPage(Node* page) {
     m_showsPage = true;
     m_details->close();
     m_pages->setVisible(true);
-    m_pages->setDTouchEnabled(true);
     fill(m_pages, page);
     game()->setNavigatorVisable(true);
     forgetChoice();
@@ -74,13 +76,13 @@ void Formation::forgetChoice() {
 
 // --- views over them ---
 
-void Formation::showDetails(Node* view) {
-    m_pages->setDTouchEnabled(false);
-    m_details->show(view);
+bool Formation::dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) {
+    m_pages->setDTouchEnabled(!m_details->isOpen());
+    return DLayer::dTouchBegan(touch, event, claimed);
 }
 
 void Formation::showPicker(Node* view) {
-    showDetails(view);
+    m_details->show(view);
     m_pages->setVisible(false);
 }
 
@@ -157,7 +159,7 @@ void Formation::showInfoView(WarriorViewType type, WarriorCurInfo* warrior, Obje
     if (!page) return;
     WarriorDelegate::showInfoView(type, warrior, object);
     game()->setNavigatorVisable(type != kWarriorInfo);
-    showDetails(page);
+    m_details->show(page);
 }
 
 void Formation::showPetInfoView(WarriorViewType type, PetCurInfo* pet, Object* object) {
@@ -165,7 +167,7 @@ void Formation::showPetInfoView(WarriorViewType type, PetCurInfo* pet, Object* o
     if (!page) return;
     WarriorDelegate::showPetInfoView(type, pet, object);
     game()->setNavigatorVisable(true);
-    showDetails(page);
+    m_details->show(page);
 }
 
 /// Three of them lead back to the view from which they were opened, all others to the line-up.
@@ -236,7 +238,7 @@ void Formation::showEquipInfoView(uint32_t equipId, PositionInfo* position) {
     view->setPositionY(-heightShortfall());
     view->setFormationInfo(this);
     view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
-    showDetails(view);
+    m_details->show(view);
     returnToSelected();
 }
 
@@ -247,7 +249,7 @@ void Formation::showEquipEnhanceView(uint32_t equipId) {
     view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
     Node* shade = eng::ColorLayer::create({0, 0, 0, 100});
     shade->addChild(view);
-    showDetails(shade);
+    m_details->show(shade);
 }
 
 void Formation::showEquipRefineView(uint32_t equipId) {
@@ -255,7 +257,7 @@ void Formation::showEquipRefineView(uint32_t equipId) {
     view->setPositionY(-heightShortfall() / 2);
     view->setFormationInfo(this);
     view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
-    showDetails(view);
+    m_details->show(view);
 }
 
 void Formation::selectedEquip(equip::EquipCurInfo* piece, equip::EquipToType wearer) {
@@ -268,17 +270,25 @@ void Formation::selectedEquip(equip::EquipCurInfo* piece, equip::EquipToType wea
 // --- pills ---
 
 void Formation::showAlchemySelectView(PositionInfo* position) {
-    // TODO: open AlchemySelectView
     select(position);
+    auto picker = m_details->kept<AlchemySelectView>();
+    picker->setAlchemySelecteDelegate(this);
+    showPicker(picker);
 }
 
-void Formation::showAlchemyInfoView(uint32_t, PositionInfo* position) {
-    // TODO: open AlchemyInfoView
-    select(position);
+void Formation::showAlchemyInfoView(uint32_t pillId, PositionInfo* position) {
+    auto view = AlchemyInfoView::create(AlchemyInfoView::kTypeEnhanceAndChange);
+    view->setPositionY(-heightShortfall() * 2 / 5);
+    view->setFormationInfo(this, select(position));
+    view->setAlchemy(models()->getAlchemyModel()->getAlchemyCurInfoByID(pillId));
+    m_details->show(view);
 }
 
-void Formation::showAlchemyEnhanceView(uint32_t) {
-    // TODO: open AlchemyEnhance
+void Formation::showAlchemyEnhanceView(uint32_t pillId) {
+    auto view = m_details->kept<AlchemyEnhance>();
+    view->setPositionY(-heightShortfall() / 2);
+    view->setAlchemy(models()->getAlchemyModel()->getAlchemyCurInfoByID(pillId));
+    m_details->show(view);
 }
 
 void Formation::selectedAlchemy(alchemy::AlchemyCurInfo* pill) {

@@ -15,6 +15,8 @@ public:
     bool init() override;
     void onEnter() override;
     void onBackKey() override;
+    /// The page gets no touches while anything lies over it.
+    bool dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) override;
 
     /// Whether the page begins with the equipment of a position; otherwise with its pills.
     void setShowEqu(bool shown) { m_showEqu = shown; }
@@ -44,9 +46,7 @@ public:
 private:
     /// In place of the other page and all that lies over it.
     void showPage(Node* page);
-    /// Over the page, which gets no touches meanwhile.
-    void showDetails(Node* view);
-    /// The same for a list to pick from, which the page would shine through.
+    /// Over the page, which a list to pick from hides.
     void showPicker(Node* view);
     Node* pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object);
     Node* pageFor(WarriorViewType type, warrior::PetCurInfo* pet, Object* object);
