@@ -130,12 +130,44 @@ TEST_F(DestinyTest, AForceStopsAtThePlayersLevel) {
     EXPECT_FALSE(canTap("m_pSubmit") || canTap("m_pGiveup"));
 }
 
+TEST_F(DestinyTest, ADailyRewardIsTakenOnTheListAndComesAgainTomorrow) {
+    give(R"({"destinies":[{"destinyId":12,"level":1,"rewardTs":5,"nums":[0,0,0]}]})");
+    open();
+    answer("Destiny_getReward", R"({"drops":[{"type":6,"coin":4000}]})");
+    tap("Take");
+    EXPECT_THAT(sent("Destiny_getReward"), ElementsAre(R"({"id":12})"));
+    tap("OK");
+    EXPECT_THAT(texts(), AllOf(Contains("12:00:00"), Not(Contains("Take"))));
+    pass(3);
+    EXPECT_THAT(texts(), Contains("11:59:57"));
+}
+
+TEST_F(DestinyTest, TheBackKeyClosesOneViewAfterAnother) {
+    open();
+    for (const auto& [destiny, reward] :
+         {std::pair("Village Watch", "Promotion Stone"), {"Smith's Debt", "Moonlit Dagger"}}) {
+        if (!stage.find(destiny)) turnPage();
+        tap(destiny);
+        const size_t mentions = size_t(std::ranges::count(texts(), reward));
+        tap("m_pViewInfoMenuItem");
+        EXPECT_THAT(std::ranges::count(texts(), reward), mentions + 1);
+        pressBack();
+        EXPECT_THAT(texts(), Contains(reward));
+        pressBack();
+        EXPECT_THAT(texts(), Not(Contains(reward)));
+    }
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
 TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesHisRunes) {
     give(R"({"jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}]})");
     open(kForces);
     tap("Root of Life");
     tap("Reed Archer");
-    tap("Give");
+    for (int i = 0; i < 2; ++i) stage.tap("Give");
+    settle();
+    EXPECT_THAT(sent("Destiny_improve"), SizeIs(1));
     EXPECT_FALSE(models()->getWarriorModel()->isWarriorExist(105));
     EXPECT_FALSE(models()->getEquipModel()->getJiwuCurInfoByID(5)->getWid());
 }
