@@ -1,12 +1,9 @@
 #pragma once
 
 #include "core/Array.h"
+#include "model/otherformation/FormationInfo.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/warrior/FateText.h"
-
-namespace otherFormation {
-class FormationInfo;
-}
 
 /// The fates and the joint skill of one warrior.
 class FateCell : public TableCell, public LayoutOwner {
