@@ -142,6 +142,8 @@ protected:
     Members<AlchemyBox, kPillSlots> m_pAlchemyBoxes{this, "m_pAlchemyBox", 1};
     Member<MenuItem> m_pQuickEquip{this, "m_pQuickEquip"};
     Member<MenuItem> m_pChangeHero{this, "m_pChangeHero"};
+    Member<Node> m_pMenuAvatar{this, "m_pMenuAvatar"};
+    Member<Node> m_pDuanZao{this, "m_pDuanZao?"};
 
     Member<Node> m_pYuanFen{this, "m_pYuanFen"};
     Member<Node> m_pFateEnable{this, "m_pFateEnable"};

@@ -5,6 +5,7 @@
 #include "model/skill/SkillModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/matrix/Matrix.h"
 
 using namespace equip;
 using formation::PositionInfo;
@@ -228,5 +229,8 @@ void FriendFormationView::showSwordView(bool show) {
 
 void FriendFormationView::showMatrixView() {
     if (!m_formation) return;
-    // TODO: open Matrix
+    auto screen = eng::create<Matrix>();
+    screen->setCreateType(kMatrixOfOther);
+    screen->setMatrixInfo(m_formation->getMatrixInfo());
+    addChild(screen);
 }

@@ -51,7 +51,6 @@ private:
 
     Member<Node> m_pChangeFormationMenu{this, "m_pChangeFormationMenu"};
     Member<Node> m_pButtonsNode{this, "m_pButtonsNode"};
-    Member<Node> m_pDuanZao{this, "m_pDuanZao?"};
     Member<Node> m_pJiwuBox{this, "m_pJiwuBox"};
     Members<EquipBox, kEquipSlots> m_pJiwuBoxes{this, "m_pJiwuBox", 1};
 };

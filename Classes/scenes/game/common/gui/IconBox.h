@@ -52,8 +52,8 @@ protected:
 
     bool m_showCanEnhance = true;
 
-    Member<BitmapLabel> m_pLevel{this, "m_pLevel"};
-    Member<Node> m_pLevelContainer{this, "m_pLevelContainer"};
-    Member<Node> m_pCanEnhance{this, "m_pCanEnhance"};
+    Member<BitmapLabel> m_pLevel{this, "m_pLevel?"};
+    Member<Node> m_pLevelContainer{this, "m_pLevelContainer?"};
+    Member<Node> m_pCanEnhance{this, "m_pCanEnhance?"};
     Member<MenuItem> m_pEquipOnMenu{this, "m_pEquipOnMenu?"};
 };

@@ -46,7 +46,7 @@ struct Root : Object, FormationDelegate {
 };
 
 constexpr char kLineUp[] = R"({"user":{"lv":50},
-    "warriors":[{"wid":101,"lv":10,"up":12,"reborn":1},{"wid":106,"lv":5}],"pets":[{"id":4,"petId":301,"petLv":8}],
+    "warriors":[{"wid":101,"lv":10,"uplv":12,"isReincarnation":1},{"wid":106,"lv":5}],"pets":[{"id":4,"petId":301,"petLv":8}],
     "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2,"petid":4},{"id":2,"wid":106,"pid":4,"pstatus":1},
                   {"id":3,"wid":0,"pid":5,"pstatus":1}],
     "equips":[{"id":1,"eid":1001,"lv":1,"object":1,"pid":1},{"id":50,"eid":1011,"lv":1}],
@@ -54,7 +54,7 @@ constexpr char kLineUp[] = R"({"user":{"lv":50},
 
 /// The veteran of a small band, whose third position is free.
 struct FormationViewTest : FeatureTest {
-    FormationViewTest() : FeatureTest({.height = 960}) {
+    FormationViewTest() {
         give(kLineUp);
         page = FormationView::create(true);
         page->setDelegate(root);
@@ -103,7 +103,7 @@ TEST_F(FormationViewTest, EverySlotAndButtonLeadsToItsView) {
     tap("Pets");
     for (const char* target : {"m_pWarriorInfoContainer", "m_pPetEquipBox1", "m_pPetEquipBox4", "Replace"})
         tap(target);
-    EXPECT_THAT(asked(), ElementsAre("pet view 15 of 4", "0 pieces for 2 of 1", "pet view 16 of 4"));
+    EXPECT_THAT(asked(), ElementsAre("pet view 15 of 4", "1 pieces for 2 of 1", "pet view 16 of 4"));
 }
 
 TEST_F(FormationViewTest, AFreePositionIsFilledWhereverItStandsByNow) {
@@ -138,7 +138,8 @@ TEST_F(FormationViewTest, OnlyBetterPiecesAreSent) {
     EXPECT_THAT(texts(), Contains("Nothing better is left in the bag."));
     tap("Pets");
     tap("Best gear");
-    EXPECT_THAT(sent("Formation_quickEquip"), SizeIs(1));
+    EXPECT_THAT(sent("Formation_quickEquip"),
+                ElementsAre(_, R"({"eids":[49],"fid":1,"object":2})")) << "the slot for armour is locked";
 }
 
 TEST_F(FormationViewTest, WhoeverLeavesWhileTheSlotsMoveFindsThemInPlace) {

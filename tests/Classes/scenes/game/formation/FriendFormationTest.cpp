@@ -16,7 +16,10 @@ FriendFormation* look(uint32_t userId) {
 struct FriendFormationTest : FeatureTest {
     FriendFormationTest() {
         answer(kRequest, R"({"otherFormation":{"uid":7,"formations":[{"id":1,"wid":101,"pid":1,"pstatus":2}],
-                             "warriors":[{"wid":101,"lv":30,"uplv":13}],"natures":[{"wid":101,"fight":500}]}})");
+                             "warriors":[{"wid":101,"lv":30}],"natures":[{"wid":101,"fight":500}],
+                             "riravu":{"masters":{"1":103}}}})");
+        answer("MagicArray_getMagicArray",
+               R"({"magicArray":{"userId":7},"magicEquip":{"id":3,"eid":50001,"lv":9}})");
     }
     static constexpr char kRequest[] = "Formation_getOtherFormation";
 };
@@ -42,6 +45,26 @@ TEST_F(FriendFormationTest, ALineUpIsAskedForOnceAnHour) {
     show(byRank);
     EXPECT_THAT(sent("Rank_globalRankFormation"), ElementsAre(R"({"rankId":3})"));
     EXPECT_THAT(sent(kRequest), SizeIs(2));
+}
+
+TEST_F(FriendFormationTest, NoTapAsksTheServerForAnything) {
+    show(look(7));
+    const size_t requests = server().targets().size();
+    for (const char* target : {"m_pEquipBox1", "m_pJiwuBox1", "m_pSkillBox", "m_pWarriorInfoContainer",
+                               "m_pFateMenu", "m_pHorn", "Sword"})
+        tap(target);
+    EXPECT_THAT(texts(), Contains("This player has no sword yet."));
+    tap("Partners");
+    EXPECT_THAT(texts(), Contains(HasSubstr("Old Crane")));
+    tap("Pets");
+    EXPECT_THAT(texts(), Not(Contains(HasSubstr("Old Crane"))));
+    tap("m_pPetEquipBox1");
+    tap("Array");
+    EXPECT_THAT(texts(), Contains("Goose Wing Array"));
+    tap("m_pCloseButton");
+    tap("m_pCloseButton");
+    EXPECT_THAT(texts(), IsEmpty());
+    EXPECT_EQ(server().targets().size(), requests);
 }
 
 TEST_F(FriendFormationTest, ARefusalLeavesNothingBehind) {
