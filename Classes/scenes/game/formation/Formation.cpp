@@ -60,8 +60,19 @@ void Formation::showPage(Node* page) {
 }
 
 void Formation::showFormationView() {
-    // TODO: open FormationView
-    showChangeFormationView();
+    if (!m_lineUp) {
+        m_lineUp = FormationView::create(m_showEqu);
+        m_lineUp->setDelegate(this);
+    }
+    const LastPage lastPage = getLastPage();
+    // It draws itself when it enters the scene, and what lay over it may have changed everything.
+    m_lineUp->removeFromParent();
+    showPage(m_lineUp);
+    if (lastPage == kLastPagePartner) m_lineUp->showPartnerView(true);
+    if (auto warriorId = eng::as<eng::Integer>(getUserObject())) {
+        m_lineUp->showWarrior(uint32_t(warriorId->get()));
+        setUserObject(nullptr);
+    }
 }
 
 void Formation::showChangeFormationView() {

@@ -6,6 +6,7 @@
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/formation/ChangeFormationView.h"
 #include "scenes/game/formation/FormationDelegate.h"
+#include "scenes/game/formation/FormationView.h"
 
 /// The player's line-up: the page of one position after another, or the board on which they change places.
 /// What either of them opens lies over it, one view at a time. The user object may be an `Integer`, the
@@ -62,6 +63,7 @@ private:
 
     Ref<DLayer> m_pages = eng::create<DLayer>();
     Ref<DetailHolder> m_details;
+    Ref<FormationView> m_lineUp;
     Ref<ChangeFormationView> m_board;
     Ref<formation::PositionInfo> m_selected;
     bool m_showEqu = true, m_showsPage = false;

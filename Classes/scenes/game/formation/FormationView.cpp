@@ -76,9 +76,8 @@ void FormationView::onEnter() {
     models()->getRiravuEFModel()->listenOnScene(this, &FormationView::updateFormation,
                                                 "D_EVENT_RIRAVU_E_FORMATION_UPDATE");
     equips()->listenOnScene(this, &FormationView::updateInfo, "update equipedList");
-    models()->getAlchemyModel()->listenOnScene(this, &FormationView::updateInfo,
-                                               "update alchemy equipedList", "update alchemyList",
-                                               "update alchemyInfo");
+    models()->getAlchemyModel()->listenOnScene(this, &FormationView::updateInfo, "update alchemy equipedList",
+                                               "update alchemyList", "update alchemyInfo");
     showPartnerView(false);
     updateFormation();
 }
@@ -197,7 +196,8 @@ void FormationView::partnerViewUpdate() {
             showPartner(i, nullptr, kWarriorBoxLocked, unsigned(partners->getUnlockLevel(uint8_t(i + 1))));
             continue;
         }
-        auto partner = position->iWarriorId ? warriors()->getWarriorCurInfoByWID(position->iWarriorId) : nullptr;
+        auto partner =
+            position->iWarriorId ? warriors()->getWarriorCurInfoByWID(position->iWarriorId) : nullptr;
         showPartner(i, partner, partner ? kWarriorBoxOccupied : kWarriorBoxEmpty);
     }
     uint32_t attack = 0, defence = 0, hp = 0;

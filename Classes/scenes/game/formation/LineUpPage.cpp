@@ -136,7 +136,8 @@ void LineUpPage::showWarriorKind(WarriorBaseInfo* kind, unsigned level,
     m_pWarriorTypeMark->setWarriorInfo(kind);
     showIf({m_pUpLevelNode, m_pZizhiBg}, kind);
     showEither(m_pFateEnable, m_pFateDisable, kind);
-    for (Node* button : NodeList{m_pQuickEquip, m_pChangeHero, m_pMenuAvatar, m_pDuanZao, m_pFateMenu}) enableIf(button, kind);
+    for (Node* button : NodeList{m_pQuickEquip, m_pChangeHero, m_pMenuAvatar, m_pDuanZao, m_pFateMenu})
+        enableIf(button, kind);
 }
 
 void LineUpPage::showNoWarrior() {

@@ -34,8 +34,8 @@ void SlotSwitch::slideTo(Group shown) {
             } else {
                 slot.node->setVisible(true);
                 slot.node->setScale(0);
-                slot.node->runAction(Sequence::create(
-                    {Delay::create(delay), ScaleTo::create(kMoveSeconds, slot.scale)}));
+                slot.node->runAction(
+                    Sequence::create({Delay::create(delay), ScaleTo::create(kMoveSeconds, slot.scale)}));
             }
         }
     }

@@ -190,8 +190,9 @@ void FriendFormationView::updatePetInfo(PositionInfo* position) {
                  m_formation->getEquipInfoByPidAndType(position->iId, EquipType(i + 1), kEquipToTypePet));
         const auto* place = m_formation->getPetGundomPosInfoByPosType(position->iId, uint32_t(i + 1));
         Ref<WarriorCurInfo> helper =
-            place ? WarriorCurInfo::create(warriors()->getWarriorBaseByWID(place->iWarriorId), place->iUpLevel)
-                  : nullptr;
+            place
+                ? WarriorCurInfo::create(warriors()->getWarriorBaseByWID(place->iWarriorId), place->iUpLevel)
+                : nullptr;
         m_pPetHeroBoxes[i]->setWarriorInfo(helper, helper ? place->iWarriorId : 0,
                                            warrior::WarriorPropType(i));
         showIf(m_pPetHeroBoxes[i]->getCanAdd(), false);
@@ -207,8 +208,7 @@ void FriendFormationView::updateFates() {
 void FriendFormationView::partnerViewUpdate() {
     if (!m_formation) return;
     for (size_t i = 0; i < kPartners; ++i) {
-        auto place =
-            m_formation->getRiravuPositions().at<otherFormation::FormationInfo::PartnerPosition>(i);
+        auto place = m_formation->getRiravuPositions().at<otherFormation::FormationInfo::PartnerPosition>(i);
         Ref<WarriorCurInfo> partner =
             place && place->iWarriorId
                 ? WarriorCurInfo::create(warriors()->getWarriorBaseByWID(place->iWarriorId), place->iUpLevel)

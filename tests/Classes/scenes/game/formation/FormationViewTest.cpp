@@ -127,9 +127,8 @@ TEST_F(FormationViewTest, OnlyBetterPiecesAreSent) {
     give(R"({"equips":[{"id":1,"eid":1001,"lv":9,"object":1,"pid":1},{"id":49,"eid":1001,"lv":1},
                        {"id":51,"eid":1011,"lv":1}]})");
     const auto* armours = models()->getEquipModel()->getEquipList();
-    const auto* first = armours->find<equip::EquipCurInfo>([](const equip::EquipCurInfo* piece) {
-        return piece->getEquipType() == equip::kEquipTypeArmor;
-    });
+    const auto* first = armours->find<equip::EquipCurInfo>(
+        [](const equip::EquipCurInfo* piece) { return piece->getEquipType() == equip::kEquipTypeArmor; });
     tap("Best gear");
     EXPECT_THAT(sent("Formation_quickEquip"),
                 ElementsAre(eng::format(R"({"eids":[%d],"fid":1,"object":1})", first->getId())));
@@ -138,8 +137,8 @@ TEST_F(FormationViewTest, OnlyBetterPiecesAreSent) {
     EXPECT_THAT(texts(), Contains("Nothing better is left in the bag."));
     tap("Pets");
     tap("Best gear");
-    EXPECT_THAT(sent("Formation_quickEquip"),
-                ElementsAre(_, R"({"eids":[49],"fid":1,"object":2})")) << "the slot for armour is locked";
+    EXPECT_THAT(sent("Formation_quickEquip"), ElementsAre(_, R"({"eids":[49],"fid":1,"object":2})"))
+        << "the slot for armour is locked";
 }
 
 TEST_F(FormationViewTest, WhoeverLeavesWhileTheSlotsMoveFindsThemInPlace) {
