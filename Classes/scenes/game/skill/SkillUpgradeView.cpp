@@ -28,7 +28,6 @@ bool SkillUpgradeView::init() {
 }
 
 void SkillUpgradeView::onEnter() {
-    m_isAsking = false;
     fill(m_pEffectNode, nullptr);
     WarriorPage::onEnter();
     models()->getItemModel()->listenOnScene(this, &SkillUpgradeView::updateItems, "update itemList");
@@ -78,15 +77,13 @@ void SkillUpgradeView::updateItems() {
 }
 
 void SkillUpgradeView::menuCallBack() {
-    if (!getSkill() || m_isAsking) return;
+    if (!getSkill()) return;
     if (itemsHeld(skillItem()) < missingExperience())
         return postToGame("not enough items", eng::Integer::create(int32_t(skillItem())));
-    m_isAsking = true;
     gameServer()->upgradeSkill(m_warrior->getWid(), {this, &SkillUpgradeView::upgradeCallBack});
 }
 
 void SkillUpgradeView::upgradeCallBack(const Json::Value&, const Json::Value& answer) {
-    m_isAsking = false;
     if (!succeeded(answer) || !isRunning()) return;
     fill(m_pEffectNode, nullptr);
     playAndRemove(m_pEffectNode, resources()->getUIAnimate("skillupgrade"));

@@ -25,8 +25,6 @@ private:
     void upgradeCallBack(const Json::Value& request, const Json::Value& answer);
     void closeCallBack() { closeAs(kSkillUpgradeView); }
 
-    bool m_isAsking = false;
-
     Member<SkillBox> m_pSkillBox{this, "m_pSkillBox"};
     Members<Node, skill::kSkillTypes> m_pSkillTypes{this, "m_pSkillType", 0};
     Member<BitmapLabel> m_pBigSkillLevel{this, "m_pBigSkillLevel"};
