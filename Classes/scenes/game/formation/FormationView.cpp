@@ -207,9 +207,11 @@ void FormationView::partnerViewUpdate() {
 }
 
 void FormationView::showSwordView(bool show) {
-    if (!show) return LineUpPage::showSwordView(false);
+    if (!show) return showSword(nullptr);
     if (player()->getUserLv() < configUnsigned("super_weapon_open")) return tip("SuperWeaponLevelLimit");
-    // TODO: open SwordView
+    SwordModel* swords = models()->getSwordModel();
+    showSword(swords->getUserInfo());
+    swords->refresh();
 }
 
 void FormationView::equipCallback() {

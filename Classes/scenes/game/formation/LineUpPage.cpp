@@ -226,6 +226,13 @@ void LineUpPage::showPartnerView(bool show) {
     if (show) partnerViewUpdate();
 }
 
+void LineUpPage::showSword(sword::UserInfo* sword) {
+    showPart(sword ? 2 : 0);
+    if (!sword) return;
+    createOnce(m_swordView)->setInfo(sword);
+    fill(m_pNewNode, m_swordView);
+}
+
 void LineUpPage::showPartner(size_t index, WarriorCurInfo* partner, WarriorBoxState state,
                              unsigned unlockLevel) {
     Ref<FormationListViewCell>& cell = m_partnerCells[index];

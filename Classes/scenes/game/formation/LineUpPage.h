@@ -14,6 +14,7 @@
 #include "scenes/game/formation/FormationListView.h"
 #include "scenes/game/formation/PetHeroBox.h"
 #include "scenes/game/formation/SlotSwitch.h"
+#include "scenes/game/formation/SwordView.h"
 #include "scenes/game/warrior/WarriorLook.h"
 #include "scenes/game/warrior/WarriorVoice.h"
 
@@ -32,8 +33,6 @@ public:
 
     uint8_t getCurrentPage() const override { return m_currentPage; }
     void showPartnerView(bool show) override;
-    /// False leads back to the positions.
-    void showSwordView(bool show) override { showPart(show ? 2 : 0); }
 
     Size cellSizeForTable(DPageView*) override { return {670, hostSize(m_pWarriorInfoContainer).height}; }
     Node* cellAtIndex(DPageView*, unsigned index) override;
@@ -73,6 +72,8 @@ protected:
     void showPartner(size_t index, warrior::WarriorCurInfo* partner, WarriorBoxState state,
                      unsigned unlockLevel = 0);
     void showPartnerBonus(unsigned attack, unsigned defence, unsigned hp);
+    /// In place of the positions; null leads back to them.
+    void showSword(sword::UserInfo* sword);
 
     std::vector<Ref<FormationWarriorInfoView>> m_warriorCards;
     std::vector<Ref<FormationPetInfoView>> m_petCards;
@@ -99,6 +100,7 @@ private:
     SlotSwitch::Group m_shownSlots = SlotSwitch::kEquipment;
     Ref<PositionBar> m_bar;
     Ref<DPageView> m_pager;
+    Ref<SwordView> m_swordView;
     std::array<Ref<FormationListViewCell>, kPartners> m_partnerCells;
 
 protected:

@@ -222,9 +222,9 @@ void FriendFormationView::partnerViewUpdate() {
 }
 
 void FriendFormationView::showSwordView(bool show) {
-    if (!show) return LineUpPage::showSwordView(false);
+    if (!show) return showSword(nullptr);
     if (!m_formation || !m_formation->getSwordInfo()) return tip("OthersSuperWeaponLevelLimit");
-    // TODO: open SwordView
+    showSword(m_formation->getSwordInfo());
 }
 
 void FriendFormationView::showMatrixView() {

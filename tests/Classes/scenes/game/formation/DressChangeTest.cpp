@@ -1,6 +1,8 @@
 #include "scenes/game/formation/DressChange.h"
 
+#include "model/avatar/AvatarModel.h"
 #include "scenes/game/warrior/WarriorPageTest.h"
+#include "support/ServedGameTest.h"
 
 using namespace testing;
 
@@ -17,6 +19,8 @@ struct DressChangeTest : WarriorPageTest {
     }
     eng::Ref<DressChange> page = eng::create<DressChange>();
 };
+
+struct DressJourneyTest : ServedGameTest {};
 
 }  // namespace
 
@@ -53,4 +57,18 @@ TEST_F(DressChangeTest, ADressIsBoughtForItsPriceAndWorn) {
     const size_t requests = sent("Warrior_setDress").size();
     tap("Dressed");
     EXPECT_EQ(sent("Warrior_setDress").size(), requests) << "there is nothing to wear";
+}
+
+TEST_F(DressJourneyTest, ANewDressIsWornAndStays) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavFormation);
+    settle();
+    tap("Dress");
+    tap("Founder's Armour");
+    tap("OK");
+    for (bool isRestarted : {false, true}) {
+        if (isRestarted) restart();
+        EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(101)->getDressId(), 504u);
+        EXPECT_TRUE(models()->getAvatarModel()->getAvatarInfoById(504));
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/user/UserModel.h"
+#include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;
@@ -17,17 +18,20 @@ struct SwordViewTest : ServedGameTest {
         for (int i = 1; i <= 10; ++i) balls += stage.find(eng::format("m_pBall%d", i)) != nullptr;
         return {balls, m_movement->last};
     }
-    void open(sword::UserInfo* sword) {
-        view->setInfo(sword);
-        show(view);
+    /// By the last cell of the line-up's bar.
+    void openSword() {
+        logIn(kElderPeak);
+        game()->NavigateTo(navigation::kNavFormation);
+        settle();
+        for (int i = 0; i < 3; ++i) stage.drag({400, 890}, {50, 890}, 0.2f);
+        settle();
+        tap("Sword");
         static_cast<UIAnimate*>(stage.find("m_pSword"))
             ->getArmature()
             ->getAnimation()
             ->addObserver(m_movement.get(), &Movement::onStart, "start");
-        view->setInfo(sword);
+        models()->getSwordModel()->postNotification("SWORD_INFO");
     }
-
-    eng::Ref<SwordView> view;
 
 private:
     struct Movement : eng::Object {
@@ -40,9 +44,7 @@ private:
 }  // namespace
 
 TEST_F(SwordViewTest, TenLevelsMakeATier) {
-    logIn(kElderPeak);
-    view = eng::create<SwordView>();
-    open(models()->getSwordModel()->getUserInfo());
+    openSword();
     EXPECT_EQ(look(), std::pair(9, std::string("rest1")));
     EXPECT_THAT(texts(), IsSupersetOf({"950", "Attack +5%", "Defence +5%", "Health +10%"}));
 
@@ -64,8 +66,8 @@ TEST_F(SwordViewTest, TenLevelsMakeATier) {
     tap("m_pBook");
     tap("OK");
 
-    const eng::Ref<sword::UserInfo> other = eng::create<sword::UserInfo>();
-    view->setInfo(other);
-    EXPECT_EQ(look(), std::pair(0, std::string("rest0")));
-    EXPECT_THAT(texts(), Not(Contains("Level up")));
+    const eng::Ref<SwordView> others = eng::create<SwordView>();
+    others->setInfo(eng::create<sword::UserInfo>());
+    show(others);
+    EXPECT_THAT(texts(), AllOf(Contains("For the whole line-up"), Not(Contains("Level up"))));
 }
