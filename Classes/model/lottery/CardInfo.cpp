@@ -15,6 +15,11 @@ bool holds(std::string_view itemConstant) {
 
 }  // namespace
 
+bool hasTicketFor(CardType type) {
+    if (type == CardType::Fine) return holds("YIJIDANGQIANGCARD");
+    return (type == CardType::Premium || type == CardType::Special) && holds("WANFUMOKAICARD");
+}
+
 void CardInfo::load(const TableRow& row) {
     m_type = row[0];
     m_cd = row[2];
@@ -38,9 +43,8 @@ bool CardInfo::isAfford() const {
     bool hasPoints = player()->getPoints() >= m_price;
     switch (m_type) {
         case CardType::Fine:
-            return hasPoints || holds("YIJIDANGQIANGCARD");
         case CardType::Premium:
-            return hasPoints || holds("WANFUMOKAICARD");
+            return hasPoints || hasTicketFor(m_type);
         case CardType::PremiumTen:
         case CardType::SpecialTen:
             return hasPoints;

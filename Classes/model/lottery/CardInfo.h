@@ -12,6 +12,13 @@ inline bool isSpecial(CardType type) {
     return type == CardType::Special || type == CardType::SpecialTen;
 }
 
+inline bool isTenfold(CardType type) {
+    return type == CardType::PremiumTen || type == CardType::SpecialTen;
+}
+
+/// The player holds an item that pays for such a draw in place of points.
+bool hasTicketFor(CardType type);
+
 /// One kind of draw: what it costs, and when it is free again. Posts "card info changed".
 class CardInfo : public ValueObjcet {
 public:

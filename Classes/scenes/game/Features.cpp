@@ -11,6 +11,7 @@
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/formation/Formation.h"
 #include "scenes/game/home/HomeView.h"
+#include "scenes/game/lottery/Lottery.h"
 #include "scenes/game/mail/Mail.h"
 #include "scenes/game/matrix/Matrix.h"
 #include "scenes/game/prize/Prize.h"
@@ -74,6 +75,10 @@ eng::Node* board(const FeatureVisit& visit) {
     return open;
 }
 
+eng::Node* cardDraws(const FeatureVisit&) {
+    return Lottery::create(nullptr);
+}
+
 // A line for each feature, in the order of the ids. A view that needs more gets a function above; one that
 // holds equipment or other records past midnight ends with `true`.
 constexpr Feature kFeatures[] = {
@@ -88,6 +93,7 @@ constexpr Feature kFeatures[] = {
     {NavigationType(14), withDelegate<HomeView>},
     {kNavSetting, withDelegate<HomeView>},
     {kNavTreasure, withDelegate<HomeView>},
+    {kNavLottery, cardDraws},
     {kNavChangeFormation, board, true},
     {kNavSoul, withDelegate<HomeView>},
     {kNavMail, withDelegate<Mail>},

@@ -98,13 +98,16 @@ local function improveSpares(player)
     owned.addJiwu(player, 1303, 39)
 end
 
+-- So few tickets for card draws that he soon pays with jade.
+local scarce = { [2161] = 1, [2162] = 1 }
+
 local function fillBags(player)
     local onlyShown = {}
     for _, name in ipairs({ "ITEM_COIN", "ITEM_POINT", "ITEM_POWER", "ITEM_CHINUM" }) do
         onlyShown[tables.constant(name)] = true
     end
     for _, row in ipairs(tables.rows("data/item/items")) do
-        if not onlyShown[row.id] then owned.changeItems(player, row.id, row["can be used"] == 1 and 10 or 200) end
+        if not onlyShown[row.id] then owned.changeItems(player, row.id, scarce[row.id] or row["can be used"] == 1 and 10 or 200) end
     end
     for _, row in ipairs(tables.rows("data/equip/equips")) do owned.addEquip(player, row.id) end
     for _, row in ipairs(tables.rows("data/MagicArray/MagicArray")) do

@@ -2,6 +2,7 @@
 local lists = require "lists"
 local owned = require "owned"
 local places = require "places"
+local tables = require "tables"
 local tell = require "tell"
 
 local rewards = {
@@ -9,7 +10,11 @@ local rewards = {
     arenaScore = 17, pill = 20, chi = 21, ling = 24, pet = 25, jiwu = 26,
 }
 
-local soulsForATwin = 10
+-- As many as it takes to recruit him.
+local function soulsForATwin(wid)
+    local grade = tables.row("data/warrior/warrior_base_info", wid).real_grade
+    return tables.row("data/warrior/warrior_grade_info", grade).souls_to_recruit
+end
 
 -- By kind: gives that many to the player and tells the game.
 local givers = {}
@@ -71,7 +76,7 @@ end
 givers[rewards.warrior] = function(player, data, wid, count)
     for _ = 1, count do
         if lists.find(player.warriors, "wid", wid) then
-            givers[rewards.soul](player, data, wid, soulsForATwin)
+            givers[rewards.soul](player, data, wid, soulsForATwin(wid))
         else
             drop(data, rewards.warrior, "warrior", owned.addWarrior(player, wid, player.user.lv))
             lineUp(player, data, wid)

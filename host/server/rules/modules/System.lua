@@ -1,5 +1,6 @@
 local announcements = require "announcements"
 local Alchemy = require "modules.Alchemy"
+local Card = require "modules.Card"
 local SuperWeapon = require "modules.SuperWeapon"
 local User = require "modules.User"
 local arrays = require "arrays"
@@ -43,7 +44,7 @@ function System.init(player)
         alchemy = Alchemy.tell(player),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
-    return tell.user(player, data)
+    return Card.tell(player, tell.user(player, data))
 end
 
 -- What rivals are said to have done: types of data/notice/notice_template.

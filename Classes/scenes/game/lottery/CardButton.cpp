@@ -1,0 +1,53 @@
+#include "scenes/game/lottery/CardButton.h"
+
+#include "model/ConfigModel.h"
+#include "model/item/ItemModel.h"
+
+using card::CardType;
+
+void CardButton::setCard(card::CardInfo* card) {
+    if (m_card) m_card->removeAllObservers(this);
+    m_card = card;
+    if (m_card) m_card->addObserver(this, &CardButton::updateInfo, "card info changed");
+    updateInfo();
+}
+
+void CardButton::updateInfo() {
+    if (!m_card) return showIf(m_pFee, false);
+    const CardType type = m_card->getType();
+    const bool returns = type == CardType::Fine || type == CardType::Premium;
+    if (returns && m_card->getWaitTime() == 0) m_card->setTimes(1);
+    showEither(m_pFee, m_pFree, m_card->isCost());
+    showPrice();
+    showWait();
+}
+
+void CardButton::showPrice() {
+    const CardType type = m_card->getType();
+    const bool takesToken = type == CardType::Token;
+    showEither({m_pItemIcon, m_pNodeItem}, {m_pPointIcon}, takesToken);
+    if (takesToken) {
+        setLabel(m_pBMFOwned, itemsHeld(configUnsigned("ZHAOMULING_ITEM")));
+        return setLabel(m_pPrice, configText("ZHAOMULING_COST"));
+    }
+    setLabel(m_pPrice, m_card->getPrice());
+    const bool hasTicket = card::hasTicketFor(type);
+    showIf(m_pItemCost2, type == CardType::Fine && hasTicket);
+    showIf(m_pItemCost3, type == CardType::Premium && hasTicket);
+    showIf(m_pPointCost, !hasTicket);
+}
+
+void CardButton::showWait() {
+    const uint32_t wait = m_card->getWaitTime();
+    showIf(m_pCDNode, m_card->getCD() != 0 && m_card->isCost() && wait > 0);
+    if (wait > 0)
+        showCountdown(m_pCD, serverTime() + wait, [this] { becomeFree(); });
+    else
+        stopCountdown(m_pCD);
+}
+
+void CardButton::becomeFree() {
+    // The server's clock may have been set.
+    if (m_card->getWaitTime() == 0) m_card->setTimes(1);
+    updateInfo();
+}

@@ -1,0 +1,138 @@
+#include "scenes/game/lottery/Lottery.h"
+
+#include "managers/SoundManager.h"
+#include "model/ConfigModel.h"
+#include "model/SoundModel.h"
+#include "model/activity/ActivityModel.h"
+#include "model/item/ItemModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Armatures.h"
+#include "scenes/game/common/UserInfoView.h"
+
+using card::CardType;
+
+namespace {
+
+LotteryModel* lottery() {
+    return models()->getLotteryModel();
+}
+
+}  // namespace
+
+bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
+    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_beibao_chouka", {cardButtonLoader()}))
+        return false;
+    // The shop has the player's bar already.
+    if (!delegate) UserInfoView::showIn(this);
+    // TODO: open ActivitySoulExchange, in the delegate's head
+    whenTapped(m_pDBtnClose, this, &Lottery::closeMorePop);
+    fitShortScreen();
+    moveMoreToPopup();
+    lottery()->getCardInfo();
+    return true;
+}
+
+/// Into the middle of the screen.
+void Lottery::moveMoreToPopup() {
+    const Size size = m_pNodeMore->getContentSize();
+    m_pNodeMore->removeFromParent();
+    m_pNodeMore->setPosition((kDesignSize.width - size.width) / 2,
+                             (kDesignSize.height - size.height - heightShortfall()) / 2);
+    m_more = eng::create<DPopup>();
+    m_more->addChild(m_pNodeMore);
+}
+
+void Lottery::fitShortScreen() {
+    const float lacking = heightShortfall();
+    if (lacking <= 1) return;
+    constexpr const char* kPictures[] = {"yiyidibai", "yiqidangqian", "wanfumokai"};
+    for (size_t i = 0; i < m_pBtns.size(); ++i) {
+        const std::string picture = eng::format("SN_ui/chouka/sn_ck_btn_%s_ip4", kPictures[i]);
+        m_pBtns[i]->setNormalImage(Sprite::create(picture + ".png"));
+        m_pBtns[i]->setSelectedImage(Sprite::create(picture + "_up.png"));
+        m_pBtns[i]->setPositionY(m_pBtns[i]->getPositionY() - lacking / 2);
+    }
+}
+
+void Lottery::onEnter() {
+    DLayer::onEnter();
+    lottery()->observeOnScene(this, &Lottery::updateView, "card inited");
+    lottery()->listenOnScene(this, &Lottery::onCardDraw, "card draw");
+}
+
+void Lottery::updateView() {
+    for (size_t i = 0; i < m_pCards.size(); ++i)
+        m_pCards[i]->setCard(lottery()->isSynced ? lottery()->getCardInfoByType(CardType(i + 1)) : nullptr);
+    const card::CardInfo* one = lottery()->getCardInfoByType(CardType::Premium);
+    const card::CardInfo* ten = lottery()->getCardInfoByType(CardType::PremiumTen);
+    setLabel(m_pBMFPriceOne, one ? one->getPrice() : 0);
+    setLabel(m_pBMFPriceTen, ten ? ten->getPrice() : 0);
+    updateState();
+}
+
+void Lottery::updateState() {
+    const card::CardInfo* premium = lottery()->getCardInfoByType(CardType::Premium);
+    const bool costs = premium && premium->isCost(), hasTicket = card::hasTicketFor(CardType::Premium);
+    showIf(m_pNodeFree, !costs);
+    showIf(m_pNodeGold, costs && !hasTicket);
+    showIf(m_pItemCost, costs && hasTicket);
+    m_counters.show(false);
+}
+
+// --- draws ---
+
+bool Lottery::offers(CardType type) const {
+    return type >= CardType::Token && type <= CardType::PremiumTen;
+}
+
+void Lottery::drawCard(CardType type) {
+    const card::CardInfo* card = offered(type);
+    if (!card) return;
+    if (type == CardType::Token && itemsHeld(configUnsigned("ZHAOMULING_ITEM")) == 0)
+        return tip("zhaomulingnotenough");
+    canPay(*card) ? showAnimation(type) : lackPoints();
+}
+
+void Lottery::onCardDraw() {
+    // Tickets have gone, too.
+    updateView();
+    showDrawn();
+}
+
+void Lottery::playHeroSound(uint32_t warriorId) {
+    constexpr float kSeconds = 5;
+    constexpr int kEndTag = 1;
+    const sound::Sound* voice = warriorId == 0 ? nullptr : sounds()->getUnitSound(warriorId, 0, "voice");
+    if (!voice) return;
+    m_voice = soundManager()->playSFX(voice->getName());
+    callAfter(this, kSeconds, &Lottery::stopHeroSound, kEndTag);
+}
+
+void Lottery::stopHeroSound() {
+    setCurWarriorId(0);
+    if (m_voice != 0) soundManager()->stopSFX(std::exchange(m_voice, 0));
+}
+
+// --- taps ---
+
+void Lottery::menuCallBack(Object* sender) {
+    drawCard(CardType(tagOf(sender)));
+}
+
+void Lottery::moreCallBack() {
+    showSoulPoints();
+    updateState();
+    game()->openPopup(m_more);
+}
+
+void Lottery::showSoulPoints() {
+    constexpr int kPremium = 2, kPremiumTen = 3;
+    const activity::SoulPointInfo* points = models()->getActivityModel()->getSoulPointInfo();
+    showIf(m_pSoulNode, points->isOpen());
+    setLabel(m_pBMFSoulLeft, "+%d", points->getSoulPointFromCardAtIndex(kPremium));
+    setLabel(m_pBMFSoulRight, "+%d", points->getSoulPointFromCardAtIndex(kPremiumTen));
+}
+
+void Lottery::closeMorePop() {
+    m_more->closePopup();
+}

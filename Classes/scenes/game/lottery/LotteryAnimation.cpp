@@ -1,0 +1,72 @@
+#include "scenes/game/lottery/LotteryAnimation.h"
+
+#include "managers/DataManager.h"
+#include "model/lottery/LotteryModel.h"
+#include "scenes/game/Game.h"
+
+using card::CardType;
+
+bool LotteryAnimation::initWithType(CardType type) {
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_chouka_ani")) return false;
+    m_type = type;
+    m_pAnimateLottery->stop();
+    hideAll({m_pAnimateLottery, m_pAnimateShine});
+    whenTapped(m_pBack, this, &LotteryAnimation::callBackCancel);
+    return true;
+}
+
+/// Whatever takes it away, the game takes touches again.
+void LotteryAnimation::onExit() {
+    if (m_state == kPlaying) game()->setTouchEnable(true);
+    DPopup::onExit();
+}
+
+bool LotteryAnimation::onTouchBegan(eng::Touch* touch, eng::Event* event) {
+    if (!DPopup::onTouchBegan(touch, event)) return false;
+    const eng::Rect cards{{}, m_pTouchNode->getContentSize()};
+    if (cards.contains(m_pTouchNode->convertToNodeSpace(touch->getLocation()))) askOrPlay();
+    return true;
+}
+
+void LotteryAnimation::askOrPlay() {
+    const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
+    if (!card || m_state != kWaiting) return;
+    if (!needsConfirmation(*card)) return startPlay();
+    DMessageBox::showMessageForMoney(tr("cost_tips2", card->getPrice()),
+                                     {this, &LotteryAnimation::onConfirm});
+}
+
+bool LotteryAnimation::needsConfirmation(const card::CardInfo& card) const {
+    if (card::isTenfold(m_type)) return true;
+    return card.isCost() && m_type != CardType::Token && !card::hasTicketFor(m_type);
+}
+
+void LotteryAnimation::onConfirm(MessageType answer, DMessageBox*) {
+    if (answer == kMessageTypeOk && isRunning()) startPlay();
+}
+
+void LotteryAnimation::startPlay() {
+    constexpr int kDraw = 2;
+    constexpr float kLongest = 1.3f;
+    if (m_state != kWaiting) return;
+    m_state = kPlaying;
+    game()->setTouchEnable(false);
+    m_pAnimateBack->stop();
+    showEither(m_pAnimateLottery, m_pAnimateBack, true);
+    m_pAnimateLottery->setDelegate(this);
+    m_pAnimateLottery->playAtIndex(kDraw);
+    callAfter(this, kLongest, &LotteryAnimation::animationEnd);
+    if (m_delegate) m_delegate->doConfirm(m_type);
+}
+
+/// With its last picture or its longest time, whichever comes first.
+void LotteryAnimation::animationEnd() {
+    if (m_state != kPlaying) return;
+    m_state = kEnded;
+    game()->setTouchEnable(true);
+    m_delegate ? m_delegate->animationEnded(m_type) : closePopup();
+}
+
+void LotteryAnimation::callBackCancel() {
+    m_delegate ? m_delegate->doCancel(m_type) : closePopup();
+}

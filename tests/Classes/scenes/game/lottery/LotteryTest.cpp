@@ -1,0 +1,200 @@
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/lottery/LotteryModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/lottery/Lottery.h"
+#include "scenes/game/lottery/LotteryEffectTen.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+
+namespace {
+
+struct LotteryTest : FeatureTest {
+    void SetUp() override {
+        give(R"({"user":{"lv":50,"point":3000},"items":[{"itemId":2160,"num":2}],"HardDrawNum":7,
+            "HardSoulTokenNum":3,"cards":[{"type":1,"times":0},{"type":2,"times":1,"price":100},
+            {"type":3,"price":280},{"type":4,"price":2520}]})");
+        // The palace is free again in a little more than an hour.
+        give(eng::format(R"({"card":{"type":3,"times":0,"price":280,"ts":%u}})", kNoon + 3725 - 172800));
+        show(Lottery::create(nullptr));
+    }
+    /// Up to the animation's end.
+    void touchCards() {
+        tap("m_pTouchNode");
+        pass(2);
+        settle();
+    }
+    /// What a head of the summary says: the name, and the number of souls.
+    static std::string labelled(Node* head) {
+        std::string name, count;
+        const auto read = [&](auto& self, Node* node) -> void {
+            if (!node->isVisible()) return;
+            if (auto label = eng::as<Label>(node)) name = label->getString();
+            if (auto number = eng::as<BitmapLabel>(node)) count = " " + number->getString();
+            for (Node* child : node->getChildren()) self(self, child);
+        };
+        read(read, head);
+        return name + count;
+    }
+};
+
+}  // namespace
+
+TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
+    EXPECT_THAT(texts(), IsSupersetOf({"Free", "280", "01:02:05"}));
+    setServerTime(kNoon + 3600);
+    pass(1.1);
+    EXPECT_THAT(texts(), Contains("00:02:04"));
+    setServerTime(kNoon + 3725);
+    pass(1.1);
+    EXPECT_THAT(texts(), Not(Contains("280")));
+}
+
+TEST_F(LotteryTest, OneWarriorIsShownUntilHeIsClosed) {
+    answer("Card_draw", R"({"card":{"type":2,"times":0},"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
+    tap("m_pBtn1");
+    // The second touch comes too late.
+    tap("m_pTouchNode");
+    touchCards();
+    EXPECT_THAT(sent("Card_draw"), ElementsAre(R"({"cost":0,"type":2})"));
+    EXPECT_THAT(texts(), AllOf(Contains("Jade Prince"), Not(Contains("As souls"))));
+    pass(6);
+    tap("Details");
+    pressBack();
+    EXPECT_THAT(texts(), Contains("Jade Prince"));
+    tap("m_pCloseButton");
+    EXPECT_EQ(game()->getTopPopup(), nullptr);
+}
+
+TEST_F(LotteryTest, ADrawNeverLocksThePlayerIn) {
+    const std::string found = R"({"card":{"type":2},"drops":[{"type":4,"soul":{"wid":101,"num":30}}]})";
+    const struct {
+        const char* name;
+        std::function<void()> prepare, afterwards;
+        size_t draws;
+    } cases[] = {
+        {"refused", [&] { refuse("Card_draw", "8012"); }, [] {}, 1},
+        {"lost and sent again", [&] { lose("Card_draw"); },
+         [&] {
+             answer("Card_draw", found);
+             tap("OK");
+             EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "As souls"}));
+             pressBack();
+         },
+         2},
+        {"nobody came", [&] { answer("Card_draw", R"({"card":{"type":2}})"); }, [] {}, 1},
+        {"once more without the points", [&] { answer("Card_draw", found); },
+         [&] {
+             give(R"({"user":{"point":0}})");
+             tap("Draw again");
+             EXPECT_THAT(texts(), Not(Contains("Ash Ronin")));
+             ASSERT_TRUE(game()->getTopPopup()) << "the offer to recharge";
+             pressBack();
+         },
+         1},
+    };
+    for (auto& [name, prepare, afterwards, draws] : cases) {
+        SCOPED_TRACE(name);
+        give(R"({"user":{"point":3000},"card":{"type":2,"times":1,"price":100,"ts":0}})");
+        const size_t before = sent("Card_draw").size();
+        prepare();
+        tap("m_pBtn1");
+        touchCards();
+        afterwards();
+        EXPECT_EQ(sent("Card_draw").size() - before, draws);
+        EXPECT_EQ(game()->getTopPopup(), nullptr);
+        tap("m_pBtn1");
+        EXPECT_TRUE(stage.find("Touch the cards to draw")) << "the game takes touches";
+        tap("Back");
+    }
+}
+
+TEST_F(LotteryTest, LeavingInTheMiddleOfADrawEndsIt) {
+    tap("m_pBtn1");
+    stage.tap("m_pTouchNode");
+    game()->NavigateTo(navigation::kNavMail, true);
+    settle();
+    EXPECT_EQ(game()->getTopPopup(), nullptr);
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
+TEST_F(LotteryTest, TenCardsShowEachWarriorAndThenEverything) {
+    answer("Card_draw", R"({"card":{"type":4,"price":2520},"HardDrawNum":5,"HardSoulTokenNum":5,"drops":[
+        {"type":1,"item":{"itemId":2121,"num":1}},{"type":4,"soul":{"wid":101,"num":60}},
+        {"type":4,"soul":{"wid":103,"num":50}},{"type":5,"warrior":{"wid":102,"lv":1}},
+        {"type":5,"warrior":{"wid":110,"lv":1}}]})");
+    tap("m_pBtn2");
+    EXPECT_THAT(texts(), IsSupersetOf({"A Soul Token is certain after", "3"}));
+    EXPECT_THAT(texts(), Not(Contains("A Heroic warrior is certain after")));
+    tap("Draw ten");
+    tap("m_pTouchNode");
+    EXPECT_THAT(sent("Card_draw"), IsEmpty()) << "it asks first";
+    tap("OK");
+    pass(2);
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Night Baron"), Not(Contains("Lady Plum"))));
+    tap("Details");
+    pass(7);
+    pressBack();
+    EXPECT_THAT(texts(), Contains("Night Baron")) << "the time stood while his details were open";
+    pass(5.5);
+    EXPECT_THAT(texts(), Contains("Lady Plum"));
+    tap("m_pCloseButton");
+
+    std::vector<std::string> heads;
+    for (int i = 0; i < 10; ++i)
+        if (auto head = eng::as<WarriorHead>(stage.find(eng::format("m_pWarrior%d", i))))
+            heads.push_back(labelled(head));
+    EXPECT_THAT(heads,
+                ElementsAre("Night Baron", "Lady Plum", "Old Crane 50", "Ash Ronin 30", "Ash Ronin 30"));
+    EXPECT_THAT(texts(), AllOf(Not(Contains("A Soul Token is certain after")),
+                               Not(Contains("A Heroic warrior is certain after"))));
+    pressBack();
+    EXPECT_EQ(game()->getTopPopup(), nullptr);
+}
+
+namespace {
+
+struct ServedLotteryTest : ServedGameTest {
+    ServedLotteryTest() : ServedGameTest({.height = 960}) {}
+    void draw() {
+        tap("m_pTouchNode");
+        if (stage.find("m_pOK")) tap("m_pOK");
+        pass(2);
+        settle();
+    }
+};
+
+}  // namespace
+
+TEST_F(ServedLotteryTest, WhatWasDrawnStaysAndTheWaitGoesOn) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavLottery, true);
+    settle();
+    const uint32_t points = player()->getPoints();
+    tap("m_pBtn1");
+    draw();
+    tap("m_pCloseButton");
+    EXPECT_THAT(texts(), Contains("23:59:57"));
+    EXPECT_EQ(player()->getPoints(), points);
+
+    tap("m_pBtn2");
+    tap("Draw ten");
+    draw();
+    while (!stage.find("Draw one")) tap("m_pCloseButton");
+    EXPECT_EQ(player()->getPoints(), points - 2520);
+    tap("Draw one");
+    draw();
+    tap("m_pCloseButton");
+
+    restart();
+    EXPECT_EQ(player()->getPoints(), points - 2520) << "the single draw was free";
+    EXPECT_EQ(models()->getLotteryModel()->getRestForOrange(), 8u);
+    game()->NavigateTo(navigation::kNavLottery, true);
+    settle();
+    EXPECT_TRUE(models()->getLotteryModel()->getCardInfoByType(card::CardType::Fine)->isCost());
+}
