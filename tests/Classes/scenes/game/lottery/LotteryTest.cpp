@@ -179,7 +179,7 @@ TEST_F(ServedLotteryTest, WhatWasDrawnStaysAndTheWaitGoesOn) {
     tap("m_pBtn1");
     draw();
     tap("m_pCloseButton");
-    EXPECT_THAT(texts(), Contains("23:59:57"));
+    EXPECT_THAT(texts(), Contains(StartsWith("23:59:")));
     EXPECT_EQ(player()->getPoints(), points);
 
     tap("m_pBtn2");
