@@ -19,6 +19,7 @@ enum ItemType : int32_t {
     kItemTypePow = 8,
     kItemTypeFragment = 9,
     kItemTypeEndu = 11,
+    kItemTypeRedPacket = 12,
     kItemTypeMaxPower = 13,
     kItemTypeMaxEndu = 14,
     kItemTypeGem = 15,

@@ -12,7 +12,9 @@
 #include "scenes/game/formation/Formation.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/lottery/Lottery.h"
+#include "scenes/game/inventory/Inventory.h"
 #include "scenes/game/mail/Mail.h"
+#include "scenes/game/mall/Mall.h"
 #include "scenes/game/matrix/Matrix.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
@@ -79,6 +81,18 @@ eng::Node* cardDraws(const FeatureVisit&) {
     return Lottery::create(nullptr);
 }
 
+/// With an object it begins with the battle arrays.
+eng::Node* bag(const FeatureVisit& visit) {
+    auto screen = eng::create<Inventory>();
+    if (screen && visit.userObject) screen->selectArrays();
+    return screen;
+}
+
+template <bool openOnCardDraw>
+eng::Node* shop(const FeatureVisit&) {
+    return Mall::create(openOnCardDraw);
+}
+
 // A line for each feature, in the order of the ids. A view that needs more gets a function above; one that
 // holds equipment or other records past midnight ends with `true`.
 constexpr Feature kFeatures[] = {
@@ -86,8 +100,10 @@ constexpr Feature kFeatures[] = {
     {kNavHome, withDelegate<HomeView>},
     {kNavFormation, lineUp, true},
     {kNavPve, campaign<pve::kPveNormal>},
+    {kNavMall, shop<false>},
     {kNavWarrior, plain<Warrior>, true},
     {kNavDestiny, plain<Destiny>, true},
+    {kNavInventory, bag, true},
     {kNavEquip, plain<Equip>, true},
     {NavigationType(13), withDelegate<HomeView>},
     {NavigationType(14), withDelegate<HomeView>},
@@ -103,6 +119,7 @@ constexpr Feature kFeatures[] = {
     {kNavElite, campaign<pve::kPveElite>},
     {kNavEquipBurn, plain<EquipBurn>, true},
     {kNavPveActivity, campaign<pve::kPveActivity>},
+    {kNavMallLottery, shop<true>},
     {kNavMatrix, battleArray},
     {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},

@@ -39,10 +39,11 @@ void FateCell::show(const WarriorBaseInfo* warrior, const std::function<bool(Fat
 
 bool RiravuFateListView::initWithSize(Size size) {
     if (!DLayer::init()) return false;
+    ListHost place(this);
+    place.size = size;
     m_list = addList<FateCell>(
-        this, {370, 460}, [this] { return m_warriorIds->count(); },
+        place, {370, 460}, [this] { return m_warriorIds->count(); },
         [this](FateCell* cell, unsigned index) { showRow(cell, index); });
-    m_list->setViewSize(size);
     return true;
 }
 
@@ -71,10 +72,11 @@ void RiravuFateListView::showRow(FateCell* cell, unsigned index) {
 
 bool FriendRiravuFateListView::initWithSize(Size size) {
     if (!DLayer::init()) return false;
+    ListHost place(this);
+    place.size = size;
     m_list = addList<FateCell>(
-        this, {370, 430}, [this] { return m_formation ? m_formation->getPositions().count() : 0; },
+        place, {370, 430}, [this] { return m_formation ? m_formation->getPositions().count() : 0; },
         [this](FateCell* cell, unsigned index) { showRow(cell, index); });
-    m_list->setViewSize(size);
     return true;
 }
 

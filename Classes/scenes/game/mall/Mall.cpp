@@ -1,0 +1,89 @@
+#include "scenes/game/mall/Mall.h"
+
+#include "managers/DataManager.h"
+#include "model/avatar/AvatarModel.h"
+#include "model/lottery/LotteryModel.h"
+#include "model/user/UserModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/ItemInfoView.h"
+#include "scenes/game/common/UserInfoView.h"
+
+using namespace mall;
+
+bool Mall::initWithTab(bool /*openOnCardDraw*/) {
+    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_shop")) return false;
+    addPages();
+    // TODO: open Lottery, as the second tab, and select it when asked to
+    m_details = addDetails(this, 2);
+    if (!models()->getMallModel()->isSynced) gameServer()->getProducts();
+    return true;
+}
+
+void Mall::addPages() {
+    constexpr std::pair<ProductType, const char*> kPages[] = {
+        {kProductTypeItem, "daoju_x"}, {kProductTypeVipPk, "libao"}, {kProductTypeDress, "shizhuang"}};
+    std::vector<Tab> pages;
+    for (auto [type, title] : kPages) {
+        auto page = MallView::create(type, shortened(m_pContainer).size);
+        if (!page) continue;
+        page->setDelegate(this);
+        pages.push_back({page, eng::format("SN_ui/beibao/sn_bb_wenzi_%s.png", title)});
+    }
+    TabLook look = kSmallTabs;
+    look.margin = 25;
+    look.gap = 15;
+    look.headroom = 4;
+    m_tabs = addTabs(m_pTableNode, m_pContainer, look, pages, this);
+}
+
+void Mall::onEnter() {
+    constexpr float kBadgeInterval = 5;
+    DLayer::onEnter();
+    UserInfoView::showIn(this);
+    showLotteryDing();
+    timers()->schedule(this, &Mall::showLotteryDing, kBadgeInterval);
+    showEither(m_pSellButton, m_pSellButtonFirst, player()->isPayed());
+}
+
+void Mall::onExit() {
+    timers()->unschedule(this, &Mall::showLotteryDing);
+    DLayer::onExit();
+}
+
+void Mall::showLotteryDing(float) {
+    showBadge(m_pFreeCardBg, m_pFreeCardLabel, models()->getLotteryModel()->getFreeCount());
+}
+
+void Mall::SelectTabAtIndex(DTabView*, unsigned) {}
+
+void Mall::rechargeCallBack() {
+    postToGame("show recharge");
+}
+
+void Mall::onBackKey() {
+    if (!m_details->close()) game()->NavigateTo(navigation::kNavHome, false, nullptr, true);
+}
+
+// --- details ---
+
+ItemInfoView* Mall::detailView() {
+    auto view = m_details->kept<ItemInfoView>();
+    view->setInventoryDelegate(this);
+    return view;
+}
+
+void Mall::showInfoView(InventoryType, item::ItemInfo* stack, Object*) {
+    detailView()->setItemInfo(stack);
+    m_details->show(detailView());
+}
+
+void Mall::showAvatar(ProductInfo* product) {
+    auto dress =
+        product
+            ? models()->getAvatarModel()->getAvatarBaseInfoById(uint32_t(product->getBaseInfo()->getItemId()))
+            : nullptr;
+    if (!dress) return;
+    detailView()->setAvatarInfo(dress);
+    m_details->show(detailView());
+}

@@ -1,0 +1,109 @@
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/inventory/Inventory.h"
+#include "scenes/game/mall/Mall.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr uint32_t kDumpling = 2001, kChest = 2003, kKey = 2004;
+
+struct ShortBagAndShopTest : ServedGameTest {
+    ShortBagAndShopTest() : ServedGameTest({.height = 960}) { logIn(kElderPeak); }
+    /// The button in the row of that item.
+    void tapBeside(const char* item, float below) {
+        const float y = stage.find(item)->convertToWorldSpaceAR({}).y - below;
+        stage.tap(530, y);
+        settle();
+    }
+};
+
+struct BagTest : FeatureTest {
+    void giveItems(std::string_view items) {
+        give(eng::format(R"({"user":{"lv":50,"point":30},"items":[%s],"products":[{"id":1,"unit_price":30},
+            {"id":2,"unit_price":31}]})",
+                         items));
+    }
+};
+
+}  // namespace
+
+TEST_F(ShortBagAndShopTest, AChestIsOpenedAndADumplingBought) {
+    const uint32_t chests = itemsHeld(kChest), keys = itemsHeld(kKey), dumplings = itemsHeld(kDumpling);
+    tap("SN_ui/home/bag.png");
+    for (int turn = 0; turn < 20 && !stage.find("Bronze Chest"); ++turn) {
+        stage.drag({300, 250}, {300, 650}, 0.5f);
+        settle();
+    }
+    tapBeside("Bronze Chest", 35);
+    pass(3);
+    pass(2);
+    tap("OK");
+    EXPECT_EQ(itemsHeld(kChest), chests - 1);
+    EXPECT_EQ(itemsHeld(kKey), keys - 1);
+    tap("SN_ui/beibao/sn_bb_wenzi_zhenfa.png");
+    EXPECT_THAT(texts(), Contains("Long Snake Array"));
+    tap("SN_ui/beibao/sn_bb_wenzi_suipian.png");
+    EXPECT_THAT(texts(), Contains("Spear Shard"));
+
+    tap("SN_ui/home/shop.png");
+    const uint32_t jade = player()->getPoints();
+    tapBeside("Power Dumpling", 88);
+    tap("Cancel");
+    EXPECT_EQ(player()->getPoints(), jade) << "a refused question buys nothing";
+    tapBeside("Power Dumpling", 88);
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), jade - 20);
+    EXPECT_EQ(itemsHeld(kDumpling), dumplings + 1);
+    tap("SN_ui/beibao/sn_bb_wenzi_shizhuang.png");
+
+    restart();
+    EXPECT_EQ(itemsHeld(kDumpling), dumplings + 1);
+    EXPECT_EQ(itemsHeld(kChest), chests - 1);
+}
+
+TEST_F(BagTest, ABoxOpensAfterItsEffectAndOnlyWithAKey) {
+    giveItems(R"({"itemId":2003,"num":2})");
+    show(eng::create<Inventory>());
+    tap("Open");
+    EXPECT_THAT(sent("Item_useItem"), IsEmpty());
+    EXPECT_THAT(texts(), Contains("Buy now")) << "the shop offers keys";
+    tap("Cancel");
+
+    giveItems(R"({"itemId":2003,"num":2},{"itemId":2004,"num":1})");
+    tap("Open");
+    EXPECT_THAT(sent("Item_useItem"), IsEmpty()) << "the box is still opening";
+    stage.step(3);
+    settle();
+    EXPECT_THAT(sent("Item_useItem"), SizeIs(1));
+}
+
+TEST_F(BagTest, ARowKeepsNothingOfItsFormerItem) {
+    giveItems(R"({"itemId":2020,"num":3})");
+    show(eng::create<Inventory>());
+    tap("SN_ui/beibao/sn_bb_wenzi_suipian.png");
+    EXPECT_THAT(texts(), IsSupersetOf({"3/5", "Too few"}));
+    tap("Too few");
+    EXPECT_THAT(sent("Item_useItem"), IsEmpty());
+    giveItems(R"({"itemId":2020,"num":5})");
+    EXPECT_THAT(texts(), IsSupersetOf({"5/5", "Combine"}));
+    tap("Combine");
+    EXPECT_THAT(sent("Item_useItem"), SizeIs(1));
+}
+
+TEST_F(BagTest, OnlyWhatThePointsPayForIsBought) {
+    giveItems("");
+    show(Mall::create(false));
+    const float second = stage.find("31")->convertToWorldSpaceAR({}).y;
+    for (float row : {second + 175, second}) {
+        stage.tap(520, row - 86);
+        settle();
+        if (stage.find("OK")) tap("OK");
+    }
+    EXPECT_THAT(sent("Mall_buy"), ElementsAre(R"({"id":1,"num":1})"));
+    EXPECT_THAT(texts(), Contains("You do not have enough Jade."));
+}
