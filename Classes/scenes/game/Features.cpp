@@ -5,6 +5,7 @@
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/alchemy/AlchemyMakeView.h"
+#include "scenes/game/burn/MatrixBurn.h"
 #include "scenes/game/destiny/Destiny.h"
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
@@ -122,6 +123,7 @@ constexpr Feature kFeatures[] = {
     {kNavMallLottery, shop<true>},
     {kNavMatrix, battleArray},
     {kNavAlchemy, plain<AlchemyMakeView>, true},
+    {kNavMatrixBurn, plain<MatrixBurn>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
 };
 

@@ -4,6 +4,7 @@
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/burn/EquipBurnSelectView.h"
 
 bool EquipBurn::init() {
     if (!PieceBurn::init()) return false;
@@ -27,8 +28,9 @@ void EquipBurn::refine() {
 }
 
 Node* EquipBurn::createPicker() {
-    // TODO: open EquipBurnSelectView
-    return nullptr;
+    auto picker = EquipBurnSelectView::create(EquipBurnSelectView::kPageEquip);
+    if (picker) picker->setBurnDelegate(this);
+    return picker;
 }
 
 // --- ways out ---

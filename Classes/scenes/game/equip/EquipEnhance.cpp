@@ -16,7 +16,7 @@ using namespace equip;
 
 namespace {
 
-constexpr int kShineTag = 101;
+constexpr int kShineTag = 101, kPickerOrder = 2;
 
 EquipModel* equips() {
     return models()->getEquipModel();
@@ -151,7 +151,10 @@ void EquipEnhance::touchCallBack(Object* box) {
     if (isFullyGrown()) return;
     m_selectedBox = tagOf(box);
     if (m_boxes.takeOut(m_selectedBox)) return updatePreview();
-    // TODO: open TreasureSelectView
+    auto picker = createOnce(m_picker);
+    picker->setDelegate(this);
+    picker->setCurrentID(m_equip->getId());
+    if (!picker->getParent()) addChild(picker, kPickerOrder);
 }
 
 void EquipEnhance::setSelectedTreasureList(eng::Array* treasures) {

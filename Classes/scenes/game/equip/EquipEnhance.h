@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/game/burn/TreasureSelectView.h"
 #include "scenes/game/equip/EquipPage.h"
 #include "scenes/game/equip/EquipSelectDelegates.h"
 #include "scenes/game/equip/MaterialBoxes.h"
@@ -61,6 +62,7 @@ private:
     Member<Node> m_pTreasureNode{this, "m_pTreasureNode?"};
 
     MaterialBoxes m_boxes;
+    Ref<TreasureSelectView> m_picker;
     Member<DButton> m_pButtonLeft{this, "m_pButtonLeft?"};
     Member<DButton> m_pButtonMiddle{this, "m_pButtonMiddle?"};
     Member<DButton> m_pButtonRight{this, "m_pButtonRight?"};

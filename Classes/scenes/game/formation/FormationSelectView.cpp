@@ -173,7 +173,7 @@ void FormationSelectView::updateWarriorList() {
 }
 
 void FormationSelectView::openMallLottery() {
-    // TODO: open Mall on its cards
+    game()->NavigateTo(navigation::kNavMallLottery, false, nullptr, true);
 }
 
 bool FormationPetSelectView::init() {

@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/burn/EquipBurnSelectView.h"
 #include "scenes/game/matrix/MatrixEnhance.h"
 #include "scenes/game/matrix/MatrixPromotion.h"
 #include "scenes/game/matrix/MatrixRob.h"
@@ -51,9 +52,16 @@ void Matrix::navigateTo(MatrixPage target) {
         case kMatrixPageRob:
             return m_pages->show(page<MatrixRob>());
         case kMatrixPageSelect:
-            // TODO: open EquipBurnSelectView
-            return;
+            return showPicker();
     }
+}
+
+/// It covers the whole screen, unlike the pages.
+void Matrix::showPicker() {
+    if (!m_picker) m_picker = EquipBurnSelectView::create(EquipBurnSelectView::kPageMatrixSelect);
+    m_picker->setMatrixDelegate(this);
+    m_picker->setPositionY(-heightShortfall() / 2);
+    m_pages->show(m_picker);
 }
 
 void Matrix::close() {

@@ -2,6 +2,7 @@
 
 #include "model/matrix/MatrixInfo.h"
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/burn/EquipBurnSelectView.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/matrix/MatrixDelegate.h"
 
@@ -28,8 +29,10 @@ public:
 private:
     template <class Page>
     Page* page();
+    void showPicker();
 
     Ref<DetailHolder> m_pages;
+    Ref<EquipBurnSelectView> m_picker;
     Ref<matrix::MatrixInfo> m_matrix;
     MatrixCreateType m_createType = kMatrixFromHome;
 };

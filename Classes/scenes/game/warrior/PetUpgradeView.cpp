@@ -112,7 +112,12 @@ void PetUpgradeView::onIconClick(Object* sender) {
 }
 
 void PetUpgradeView::showWarriorSelectList() {
-    // TODO: open BurnPetSelectView
+    constexpr int kAbovePage = 2;
+    auto picker = createOnce(m_picker);
+    picker->setDelegate(this);
+    picker->setSelectLimit(kSlots);
+    picker->leaveBarHidden();
+    if (!picker->getParent()) addChild(picker, kAbovePage);
 }
 
 void PetUpgradeView::setSelectedWarrior(PetCurInfo* pet) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "components/DMessageBox.h"
-#include "scenes/game/burn/BurnPetSelectDelegate.h"
+#include "scenes/game/burn/BurnPetSelectView.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/warrior/FeedingPage.h"
 
@@ -40,6 +40,7 @@ private:
     size_t m_slot = 0;
     /// What the upgrade bar shows, to flash when that has grown.
     Ref<warrior::PetCurInfo> m_shownPet;
+    Ref<BurnPetSelectView> m_picker;
     uint32_t m_shownUpExp = 0;
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};

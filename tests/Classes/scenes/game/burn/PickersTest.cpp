@@ -1,0 +1,94 @@
+#include "managers/DataManager.h"
+#include "model/burn/BurnModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/burn/BurnPetSelectView.h"
+#include "scenes/game/burn/MatrixBurn.h"
+#include "scenes/game/burn/TreasureSelectView.h"
+#include "scenes/game/equip/EquipBurn.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+struct Receiver : Object, TreasureSelectDelegate, BurnPetSelectDelegate {
+    void setSelectedTreasureList(eng::Array* treasures) override { take(treasures); }
+    void setSelectedWarrior(warrior::PetCurInfo*) override { counts.push_back(-1); }
+    void setSelectedWarriorMore(eng::Array* pets) override { take(pets); }
+    void take(eng::Array* picked) { counts.push_back(picked ? int(picked->count()) : -1); }
+
+    std::vector<int> counts;
+};
+
+struct BurnPickersTest : FeatureTest {
+    void SetUp() override {
+        give(R"({"user":{"lv":50},"equips":[{"id":1,"eid":1101,"lv":1},{"id":2,"eid":1102,"lv":1},
+                {"id":3,"eid":1103,"lv":1},{"id":4,"eid":1101,"lv":1},{"id":5,"eid":1102,"lv":1},
+                {"id":6,"eid":1103,"lv":2},{"id":7,"eid":1001,"lv":1},
+                {"id":21,"eid":50002,"lv":2,"m_attr":1,"m_attrelem":[1,1,2,3,3]},
+                {"id":22,"eid":50001,"lv":1,"m_attr":2,"m_attrelem":[2,2,1,3,3]}],
+            "magicArray":{"magicId":22},
+            "pets":[{"id":1,"petId":301},{"id":2,"petId":302},{"id":3,"petId":303}]})");
+    }
+    /// From the top, which lies lower under tabs.
+    void tickRows(int count, float top = 940) {
+        for (int row = 0; row < count; ++row) {
+            stage.tap(555, top - float(row) * 130);
+            settle();
+        }
+    }
+
+    eng::Ref<Receiver> receiver = eng::make<Receiver>();
+};
+
+}  // namespace
+
+TEST_F(BurnPickersTest, FourTreasuresAtMostAndNeverTheFedOne) {
+    auto picker = eng::create<TreasureSelectView>();
+    picker->setDelegate(receiver);
+    picker->setCurrentID(6);
+    show(picker);
+    tickRows(5);
+    EXPECT_THAT(texts(), Contains("There is no room for another one."));
+    tap("Confirm");
+    EXPECT_THAT(receiver->counts, ElementsAre(4));
+}
+
+TEST_F(BurnPickersTest, PetsUpToTheLimit) {
+    auto picker = eng::create<BurnPetSelectView>();
+    picker->setDelegate(receiver);
+    picker->setSelectLimit(2);
+    show(picker);
+    tickRows(3);
+    EXPECT_THAT(texts(), Contains("No more pets can be chosen."));
+    tap("Confirm");
+    EXPECT_THAT(receiver->counts, ElementsAre(2));
+}
+
+TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
+    show(eng::create<EquipBurn>());
+    tap("m_pIcon1");
+    EXPECT_THAT(texts(), Contains("Bamboo Spear"));
+    tickRows(1, 850);
+    tap("Back");
+    EXPECT_EQ(models()->getBurnModel()->getEquipList()->count(), 1u) << "what is ticked stays";
+    EXPECT_THAT(texts(), Contains("You will get"));
+    tap("m_pIcon2");
+    tap("m_pMenuEquip");
+    tap("All green equipment");
+    tap("Refine");
+    tap("OK");
+    EXPECT_THAT(sent("Equip_onkeyRefine"), ElementsAre(R"({"color":1})"));
+}
+
+TEST_F(BurnPickersTest, ArraysThatAreNotInUseAreRefined) {
+    show(eng::create<MatrixBurn>());
+    tap("m_pIcon1");
+    EXPECT_THAT(texts(), AllOf(Contains("Long Snake Array"), Not(Contains("Goose Wing Array"))));
+    tickRows(1, 850);
+    tap("Confirm");
+    tap("Smelt");
+    stage.step(4);
+    settle();
+    EXPECT_THAT(sent("MagicArray_refineryMagicArray"), ElementsAre(R"({"costId":[21]})"));
+}
