@@ -81,13 +81,25 @@ TEST_F(EquipBurnTest, WhatIsTakenOutOrLeftInTheFurnaceStays) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavEquip);
 }
 
-TEST_F(EquipBurnTest, ThePickersChoiceHoldsOnlyWhatThePlayerStillOwns) {
+TEST_F(EquipBurnTest, ThePickerFillsTheSlots) {
+    struct WithPicker : EquipBurn {
+        Node* createPicker() override { return picker; }
+        eng::Ref<Node> picker = DLayer::create();
+    };
+    eng::Ref<WithPicker> screen = eng::create<WithPicker>();
+    show(screen);
+    tap("m_pIcon4");
+    EXPECT_TRUE(screen->picker->isRunning());
+    // The picker has smelted the robe at once.
     for (uint32_t id : {1, 2, 5}) models()->getBurnModel()->addToList(id, BurnModel::kBurnTypeEquip);
     models()->getEquipModel()->removeEquip(1);
-    static_cast<EquipBurn*>(game()->getFocusLayer())->onSelectConfirm();
-    settle();
-    EXPECT_THAT(texts(), Contains("Treasure Essence").Times(2));
-    tap("Smelt");
+    pressBack();
+    EXPECT_FALSE(screen->picker->isRunning());
+    EXPECT_THAT(texts(), Contains("Treasure Essence").Times(2)) << "in stock, and as a gain";
+
+    tapQuickly("Smelt");
+    tapQuickly("m_pIcon3");
+    EXPECT_FALSE(screen->picker->isRunning()) << "nothing more goes into a burning furnace";
     pass(3);
     EXPECT_THAT(sold(), ElementsAre(R"({"ids":[2,5]})"));
 }
