@@ -18,7 +18,7 @@ protected:
     Member<Node> m_pGrade{this, "m_pGrade?"};
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<MenuItem> m_pTouchEvent{this, "m_pTouchEvent?"};
-    Member<Label> m_pName{this, "m_pName"};
+    Member<Label> m_pName{this, "m_pName?"};
     Member<Node> m_pNameBg{this, "m_pNameBg?"};
 };
 

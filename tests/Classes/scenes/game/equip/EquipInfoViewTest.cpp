@@ -112,7 +112,7 @@ TEST_F(EquipInfoViewTest, OthersPiecesAreOnlyShown) {
     open(nullptr, EquipInfoView::kTypeViewOnly);
     EXPECT_THAT(texts(), Contains("This piece cannot be shown."));
     open(5);
-    EXPECT_FALSE(shown("m_pCloseButton")) << "a battle array has a screen of its own";
+    EXPECT_THAT(texts(), Contains("Goose Wing Array")) << "a battle array has a screen of its own";
 }
 
 }  // namespace
