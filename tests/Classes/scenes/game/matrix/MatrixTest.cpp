@@ -97,6 +97,9 @@ TEST_F(ShortMatrixTest, TheRulesAndEveryPageAreInReach) {
     settle();
     tap("m_pMenuBook");
     tap("m_pDBtnClose");
+    tap("icons/skill_26.png");
+    EXPECT_THAT(texts(), Contains("The array opens the battle with a charge at the front row."));
+    tap("m_pCloseButton");
     for (const char* page : {"Strengthen", "Advance", "Rob"}) {
         tap(page);
         tap("Back");

@@ -49,6 +49,10 @@ TEST_F(PrizeTest, AWarriorAndHisSoulsTellWhoHeIs) {
         stage.tap(80, heightOf(name));
         settle();
         EXPECT_THAT(texts(), AllOf(Contains(name), Contains("Aptitude"), Not(Contains("Level up"))));
+        tap("m_pSkillBox1");
+        EXPECT_THAT(texts(), AllOf(Contains("Strength"), Not(Contains("Level up"))));
+        tap("m_pCloseButton");
+        EXPECT_THAT(texts(), Contains("Aptitude"));
         tap("m_pCloseButton");
         EXPECT_THAT(texts(), Not(Contains("Aptitude")));
     }
