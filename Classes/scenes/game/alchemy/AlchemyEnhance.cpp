@@ -15,9 +15,7 @@ const AlchemyModel* pills() {
 }  // namespace
 
 bool AlchemyEnhance::init() {
-    if (!DLayer::init() ||
-        !addLayout(this, "SN_ui/ccb/sn_neidan/sn_neidan_qianghua", {alchemyPropertyTypeLoader()}))
-        return false;
+    if (!initWithLayout("SN_ui/ccb/sn_neidan/sn_neidan_qianghua")) return false;
     whenTapped(m_pEnhanceButton, this, &AlchemyEnhance::enhanceCallBack);
     for (Node* button : NodeList{m_pCloseButton, m_pCancleButton})
         whenTapped(button, this, &AlchemyEnhance::closeCallBack);

@@ -11,9 +11,7 @@ AlchemyInfoView* AlchemyInfoView::create(AlchemyInfoType type) {
 
 bool AlchemyInfoView::init(AlchemyInfoType type) {
     m_type = type;
-    if (!DLayer::init() ||
-        !addLayout(this, "SN_ui/ccb/sn_neidan/sn_neidan_xinxi", {alchemyPropertyTypeLoader()}))
-        return false;
+    if (!initWithLayout("SN_ui/ccb/sn_neidan/sn_neidan_xinxi")) return false;
     whenTapped(m_pCloseButton, this, &AlchemyInfoView::closeCallBack);
     for (Node* button : NodeList{m_pEnhanceButton0, m_pEnhanceButton})
         whenTapped(button, this, &AlchemyInfoView::enhanceCallBack);

@@ -15,6 +15,14 @@ eng::Color3 tintOf(uint32_t grade) {
 
 }  // namespace
 
+bool PillPage::initWithLayout(const char* layout) {
+    if (!DLayer::init()) return false;
+    auto touchStop = eng::Layer::create();
+    touchStop->setContentSize(kDesignSize);
+    addChild(touchStop);
+    return addLayout(this, layout, {alchemyPropertyTypeLoader()});
+}
+
 void PillPage::onEnter() {
     DLayer::onEnter();
     follow();

@@ -10,6 +10,8 @@ public:
     void setAlchemy(alchemy::AlchemyCurInfo* pill);
 
 protected:
+    /// Nothing beneath the page gets touches.
+    bool initWithLayout(const char* layout);
     /// The tables know the pill, and its picture, name, level and grade are shown already.
     virtual void showPill() = 0;
     virtual const char* errorText() const = 0;

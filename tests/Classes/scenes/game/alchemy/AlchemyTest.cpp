@@ -1,5 +1,6 @@
 #include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
+#include "model/formation/FormationModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -8,6 +9,7 @@
 #include "scenes/game/alchemy/AlchemyInfoView.h"
 #include "scenes/game/alchemy/AlchemyMultiSelect.h"
 #include "scenes/game/alchemy/AlchemyView.h"
+#include "scenes/game/formation/Formation.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;
@@ -191,6 +193,24 @@ TEST_F(ShortAlchemyTest, TheLineUpKeepsOneViewForAllPills) {
     EXPECT_THAT(lineUp->calls, ElementsAre("choose", "line-up"));
 }
 
+TEST_F(ShortAlchemyTest, FromTheLineUpAPillIsChangedForAnother) {
+    game()->NavigateTo(navigation::kNavFormation, true);
+    settle();
+    auto* lineUp = eng::as<Formation>(game()->getFocusLayer());
+    formation::PositionInfo* position = models()->getFormationModel()->getPositionInfoById(1);
+    position->iEquipPos = 1;
+    lineUp->showAlchemyInfoView(4, position);
+    settle();
+    tap("Change");
+    tap("Rare Tiger Pill");
+    tap("Confirm");
+    EXPECT_THAT(sent("Alchemy_equipAlchemyPill"), ElementsAre(R"({"aid":2,"fid":1,"pos":1})"));
+    EXPECT_THAT(texts(), Not(Contains("Rare Tiger Pill")));
+    lineUp->showAlchemyEnhanceView(4);
+    settle();
+    EXPECT_THAT(texts(), Contains("Plain Tortoise Pill"));
+}
+
 // --- lists ---
 
 TEST_F(AlchemyTest, OneRowStandsOpenAndLeadsOn) {
@@ -207,7 +227,9 @@ TEST_F(AlchemyTest, OneRowStandsOpenAndLeadsOn) {
     open("Plain Tortoise Pill");
     EXPECT_FALSE(isEnabled("m_pSellButton")) << "it is worn";
     tap("m_pEnhanceButton");
-    EXPECT_THAT(texts(), Contains("+14"));
+    stage.tap(320, 1000);
+    settle();
+    EXPECT_THAT(texts(), Contains("+14")) << "nothing beneath the page gets touches";
     tap("Back");
     tap("Dragon Pill");
     EXPECT_THAT(texts(), Contains("Immortal"));
@@ -221,6 +243,7 @@ TEST_F(ShortAlchemyTest, ThePickerHandsOverOneOrNone) {
     eng::Ref<LineUp> lineUp = eng::make<LineUp>();
     eng::Ref<AlchemySelectView> view = eng::create<AlchemySelectView>();
     view->setAlchemySelecteDelegate(lineUp);
+    view->setPositionY(heightShortfall() / 2);
     show(view);
     for (const char* target :
          {"Dragon Pill", "Plain Tortoise Pill", "Confirm", "Plain Tortoise Pill", "Confirm"})
