@@ -87,7 +87,10 @@ TEST_F(ShortAlchemyTest, EachPillIsMadeOnceAndARefusalLocksNothing) {
     openFurnace();
     EXPECT_THAT(texts(),
                 AllOf(Contains("Nothing made yet"), Contains("500"), Contains("-10"), Contains("4")));
-    tap("Make");
+    stage.tap("Make");
+    stage.tap("Make");
+    settle();
+    EXPECT_THAT(sent("Alchemy_alchemy"), SizeIs(1));
     stage.step(3);
     EXPECT_THAT(texts(),
                 AllOf(Contains("Plain Tiger Pill"), Contains("-20"), Not(Contains("Nothing made yet"))));
@@ -257,7 +260,7 @@ TEST_F(ShortAlchemyTest, ThePickerHandsOverOneOrNone) {
     EXPECT_THAT(lineUp->calls, ElementsAre("Plain Tortoise Pill", "none", "none", "none"));
 }
 
-TEST_F(AlchemyTest, TicksBelongToOneGradeAndAskBeforeAPreciousPillGoes) {
+TEST_F(ShortAlchemyTest, TicksBelongToOneGradeAndAskBeforeAPreciousPillGoes) {
     constexpr char kRare[] = "SN_ui/neidan/neidan_btn_zise.png",
                    kPlain[] = "SN_ui/neidan/neidan_btn_lvse.png";
     show(eng::create<AlchemyMultiSelect>());
