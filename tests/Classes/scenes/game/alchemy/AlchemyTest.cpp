@@ -307,9 +307,18 @@ TEST_F(ServedAlchemyTest, PillsAreMadeEnhancedWornAndDissolved) {
     EXPECT_EQ(countPills(), before + 5);
     EXPECT_EQ(player()->getPoints(), points - 50);
 
-    const uint32_t tiger = idOf(3001), peach = idOf(3003), chi = pills()->getAlchemyChiNum()->getChiNum();
-    gameServer()->alchemyStrengthen(tiger);
-    gameServer()->alchemyEquipAlchemyPill(tiger, 1, 2);
+    const uint32_t tiger = idOf(3013), peach = idOf(3003), chi = pills()->getAlchemyChiNum()->getChiNum();
+    tap("Wear");
+    tap("m_pAlchemyBox2");
+    tap("Heavenly Tiger Pill");
+    tap("Confirm");
+    tap("m_pAlchemyBox2");
+    tap("m_pEnhanceButton");
+    tap("m_pEnhanceButton");
+    stage.step(1);
+    EXPECT_THAT(texts(), Contains("+96"));
+
+    game()->NavigateTo(navigation::kNavAlchemy);
     settle();
     tap("Pills");
     tap("m_pResolveButton");
@@ -324,7 +333,7 @@ TEST_F(ServedAlchemyTest, PillsAreMadeEnhancedWornAndDissolved) {
         if (isRestarted) restart();
         SCOPED_TRACE(isRestarted);
         EXPECT_EQ(countPills(), before + 4);
-        EXPECT_EQ(pills()->getAlchemyChiNum()->getChiNum(), chi - 10 + 5);
+        EXPECT_EQ(pills()->getAlchemyChiNum()->getChiNum(), chi - 80 + 5);
         EXPECT_EQ(pills()->getAlchemyCurInfoByID(tiger)->getLevel(), 2);
         EXPECT_EQ(pills()->getEquipedAlchemyByIdAndType(1, 2)->getId(), tiger);
         EXPECT_EQ(pills()->getAlchemyMakeState()->getLastId(), lastId);
