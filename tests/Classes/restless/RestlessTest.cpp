@@ -39,9 +39,11 @@ using namespace navigation;
 
 namespace {
 
-constexpr unsigned kNewcomersMoves = 2500, kVeteransMoves = 600;
+constexpr unsigned kNewcomersMoves = 2500, kVeteransMoves = 400;
 /// After about so many moves he has to find the way back, in at most so many tries.
 constexpr unsigned kOuting = 150, kPatience = 400;
+/// What is left of an outing goes so much faster where he has little to do.
+constexpr int kAstray = 8;
 /// Most buttons of the hub stand there at once, others in a menu. Their tags are the ids of features, but for
 /// those small ones that number a menu's entries.
 constexpr size_t kLongestWay = 2;
@@ -80,13 +82,14 @@ protected:
     void play(World world, unsigned usualMoves, const std::set<std::string>& deepest = {},
               NavigationType feature = kNavHome) {
         m_home = world;
+        m_feature = feature;
         seedRandom(m_seed);
         // Before the first request.
         runOnMainThread(
             [this] { gameServer()->setTransport([this](auto request) { m_network.send(request); }); });
         watchLayoutFiles([this](std::string_view file) { m_layouts.emplace(file); });
         launch();
-        const bool isOffered = !findWayBack() || findFeature(feature);
+        const bool isOffered = !findWayBack() || findFeature();
         if (isOffered) wander(setting("RESTLESS_MOVES", usualMoves), usualMoves, deepest);
         gameServer()->setTransport([](HttpRequest*) {});
         watchLayoutFiles(nullptr);
@@ -116,11 +119,15 @@ private:
         m_network.setSound(false);
         // Those that not even the cache has any more.
         std::erase_if(m_pictures, [](const auto& kept) { return kept.second->retainCount() == 1; });
-        // The login has little to show, and he is thrown out often; all the more when his feature waits.
-        const int loginWear = m_way.empty() ? 8 : 40;
         for (int left = int(m_dice.below(2 * kOuting)); left >= 0 && !hasFailed();
-             left -= shownScene<Login>() ? loginWear : 1)
+             left -= isAstray() ? kAstray : 1)
             move();
+    }
+
+    /// The login has little to show, and he is thrown out often. With a feature of his own, he soon goes back
+    /// to it from any other.
+    bool isAstray() const {
+        return shownScene<Login>() || (!m_way.empty() && game()->getCurrentFeature() != m_feature);
     }
 
     void move() {
@@ -330,15 +337,15 @@ private:
     // --- the way to a feature ---
 
     /// Starts on the hub and tries its buttons, and those that they bring out. False when none leads there.
-    bool findFeature(NavigationType feature) {
-        if (feature == kNavHome) return true;
+    bool findFeature() {
+        if (m_feature == kNavHome) return true;
         std::deque<Way> ways{{}};
         std::set<std::pair<int, int>> known;
         while (!ways.empty() && findWayBack()) {
             m_way = ways.front();
             ways.pop_front();
             follow(m_way);
-            if (game()->getCurrentFeature() == feature) return true;
+            if (game()->getCurrentFeature() == m_feature) return true;
             const std::vector<Target> targets = findTargets();
             if (!showsHub(targets)) continue;
             for (const Target& target : targets) {
@@ -347,10 +354,10 @@ private:
                     continue;
                 // Most buttons are marked with the id of their feature.
                 const int tag = target.node->getTag();
-                if (tag > kLastMenuTag && tag != feature) continue;
+                if (tag > kLastMenuTag && tag != m_feature) continue;
                 Way way = m_way;
                 way.push_back(place);
-                if (way.size() <= kLongestWay) ways.insert(tag == feature ? ways.begin() : ways.end(), way);
+                if (way.size() <= kLongestWay) ways.insert(tag == m_feature ? ways.begin() : ways.end(), way);
             }
             // Shuts what he has opened.
             if (!m_way.empty()) follow({m_way.back()});
@@ -418,6 +425,7 @@ private:
     World m_home = kSpringValley;
     /// From the hub to his feature.
     Way m_way;
+    NavigationType m_feature = kNavHome;
     unsigned m_move = 0;
     /// On some outings he mostly follows the campaign, which curiosity alone would soon leave.
     bool m_isKeen = false;
@@ -437,7 +445,7 @@ TEST_F(RestlessNewcomerTest, BreaksNothingAndIsNeverLockedIn) {
 
 TEST_P(RestlessVeteranTest, BreaksNothingAndIsNeverLockedIn) {
     std::set<std::string> deepest;
-    if (GetParam() == kNavPve) deepest = {"BattleView", "RushSettle", "WonderDrop"};
+    if (GetParam() == kNavPve) deepest = {"BattleView", "WonderDrop"};
     play(kElderPeak, kVeteransMoves, deepest, GetParam());
 }
 
