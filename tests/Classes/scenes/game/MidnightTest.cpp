@@ -4,6 +4,7 @@
 #include <iterator>
 #include <set>
 
+#include "core/Random.h"
 #include "graphics/HasText.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
@@ -77,12 +78,16 @@ TEST_P(MidnightTest, AScreenThatStaysOpenShowsTheNewDay) {
     open();
     passMidnight();
     const std::vector<std::string> shown = words();
-    open();
-    const std::vector<std::string> anew = words();
-    open();
-    // But for a screen that does something when it is opened.
-    if (words() == anew)
-        EXPECT_EQ(shown, anew) << "Follow the model's notifications, or mark the feature in Features.cpp.";
+    std::set<std::vector<std::string>> anew;
+    for (unsigned seed = 1; seed <= 4; ++seed) {
+        seedRandom(seed);
+        open();
+        anew.insert(words());
+    }
+    // Some screens do something when they are opened, or show things by chance.
+    if (anew.size() == 1)
+        EXPECT_EQ(shown, *anew.begin())
+            << "Follow the model's notifications, or mark the feature in Features.cpp.";
 }
 
 TEST_P(MidnightTest, AScreenThatStaysOpenGoesOn) {
