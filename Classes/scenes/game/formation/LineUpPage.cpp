@@ -105,6 +105,7 @@ Node* LineUpPage::cellAtIndex(DPageView*, unsigned index) {
 }
 
 void LineUpPage::onPetBtnCall() {
+    eng::log("m_pPetBtn click");
     m_showsPets = !m_showsPets;
     showEither({m_pWarriorBox, m_pPetBtnTxt}, {m_pPetBox, m_pWarBtnTxt}, !m_showsPets);
     if (!m_pFormationNode->isVisible()) setCurrentPage(0);

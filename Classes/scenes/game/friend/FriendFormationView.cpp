@@ -222,6 +222,7 @@ void FriendFormationView::partnerViewUpdate() {
 }
 
 void FriendFormationView::showSwordView(bool show) {
+    eng::log("FriendFormationView::showSwordView");
     if (!show) return showSword(nullptr);
     if (!m_formation || !m_formation->getSwordInfo()) return tip("OthersSuperWeaponLevelLimit");
     showSword(m_formation->getSwordInfo());
