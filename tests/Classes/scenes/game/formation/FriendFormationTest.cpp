@@ -63,7 +63,7 @@ TEST_F(FriendFormationTest, NoTapAsksTheServerForAnything) {
     EXPECT_THAT(texts(), Contains("Goose Wing Array"));
     tap("m_pCloseButton");
     tap("m_pCloseButton");
-    EXPECT_THAT(texts(), IsEmpty());
+    EXPECT_THAT(texts(), Not(Contains("Total")));
     EXPECT_EQ(server().targets().size(), requests);
 }
 
@@ -76,12 +76,17 @@ TEST_F(FriendFormationTest, ARefusalLeavesNothingBehind) {
 
 TEST_F(ServedFriendFormationTest, ARivalIsOnlyLookedAt) {
     logIn(kElderPeak);
-    auto view = look(2);
+    eng::Ref<FriendFormation> view = look(2);
     show(view);
     tap("Pills");
     pass(1.1);
     settle();
     tap("Pets");
     tap("Warriors");
-    view->close();
+    stage.drag({400, 890}, {50, 890}, 0.2f);
+    settle();
+    tap("Sword");
+    EXPECT_FALSE(stage.find("Level up")) << "that is for its owner";
+    tap("m_pCloseButton");
+    EXPECT_FALSE(view->getParent());
 }

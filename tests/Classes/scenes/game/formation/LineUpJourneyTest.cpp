@@ -26,14 +26,14 @@ TEST_F(LineUpJourneyTest, WhoeverIsChosenForAPlaceStaysThere) {
     game()->NavigateTo(navigation::kNavFormation);
     settle();
     const std::pair<const char*, const char*> details[] = {{"m_pWarriorInfoContainer", "Warrior"},
-                                                           {"m_pEquipBox1", "Equipment"},
+                                                           {"m_pEquipBox1", "Refine"},
                                                            {"m_pSkillBox", "Skill"},
                                                            {"Set bonus", "Master smith"}};
     for (auto& [target, title] : details) {
         tap(target);
         EXPECT_TRUE(stage.find(title));
         pressBack();
-        EXPECT_FALSE(title != std::string_view("Equipment") && stage.find(title)) << "a tab has that name too";
+        EXPECT_FALSE(stage.find(title));
     }
     tap("Replace");
     tap("Choose");
@@ -44,6 +44,8 @@ TEST_F(LineUpJourneyTest, WhoeverIsChosenForAPlaceStaysThere) {
         stage.drag({400, 890}, {50, 890}, 0.2f);
         settle();
     }
+    tap("Sword");
+    EXPECT_TRUE(stage.find("Level up"));
     tap("Partners");
     stage.tap(54, 742);
     settle();
