@@ -109,7 +109,6 @@ void Lottery::playHeroSound(uint32_t warriorId) {
 }
 
 void Lottery::stopHeroSound() {
-    setCurWarriorId(0);
     if (m_voice != 0) soundManager()->stopSFX(std::exchange(m_voice, 0));
 }
 

@@ -156,8 +156,9 @@ void LotteryCourse::closeResult() {
     if (Ref<LotteryResult> result = std::exchange(m_result, nullptr)) result->closePopup();
 }
 
-/// Nobody would fill the result any more, or close the animation.
+/// Nobody would fill the result any more, or close the others.
 void LotteryCourse::onExit() {
+    makeWay();
     if (m_result && !m_result->isFilled()) doCancel(CardType::None);
     closeAnimation();
     DLayer::onExit();

@@ -27,6 +27,12 @@ struct LotteryTest : FeatureTest {
         pass(2);
         settle();
     }
+    void cancelTouch() {
+        stage.press(320, 600);
+        eng::Director::shared().getTouchDispatcher().touchCancelled(0, {});
+        pass(2);
+        settle();
+    }
     /// What a head of the summary says: the name, and the number of souls.
     static std::string labelled(Node* head) {
         std::string name, count;
@@ -75,6 +81,7 @@ TEST_F(LotteryTest, ADrawNeverLocksThePlayerIn) {
         const char* name;
         std::function<void()> prepare, afterwards;
         size_t draws;
+        bool isCancelled = false;
     } cases[] = {
         {"refused", [&] { refuse("Card_draw", "8012"); }, [] {}, 1},
         {"lost and sent again", [&] { lose("Card_draw"); },
@@ -95,14 +102,15 @@ TEST_F(LotteryTest, ADrawNeverLocksThePlayerIn) {
              pressBack();
          },
          1},
+        {"the touch is cancelled", [&] { answer("Card_draw", found); }, [this] { pressBack(); }, 1, true},
     };
-    for (auto& [name, prepare, afterwards, draws] : cases) {
+    for (auto& [name, prepare, afterwards, draws, isCancelled] : cases) {
         SCOPED_TRACE(name);
         give(R"({"user":{"point":3000},"card":{"type":2,"times":1,"price":100,"ts":0}})");
         const size_t before = sent("Card_draw").size();
         prepare();
         tap("m_pBtn1");
-        touchCards();
+        isCancelled ? cancelTouch() : touchCards();
         afterwards();
         EXPECT_EQ(sent("Card_draw").size() - before, draws);
         EXPECT_EQ(game()->getTopPopup(), nullptr);
@@ -118,8 +126,13 @@ TEST_F(LotteryTest, LeavingInTheMiddleOfADrawEndsIt) {
     game()->NavigateTo(navigation::kNavMail, true);
     settle();
     EXPECT_EQ(game()->getTopPopup(), nullptr);
-    pressBack();
-    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+
+    game()->NavigateTo(navigation::kNavLottery, true);
+    settle();
+    tap("m_pBtn2");
+    game()->NavigateTo(navigation::kNavMail, true);
+    settle();
+    EXPECT_EQ(game()->getTopPopup(), nullptr) << "nor do the premium draws stay";
 }
 
 TEST_F(LotteryTest, TenCardsShowEachWarriorAndThenEverything) {
