@@ -22,8 +22,8 @@ LotteryModel* lottery() {
 bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_beibao_chouka", {cardButtonLoader()}))
         return false;
-    // The shop has the player's bar already.
-    if (!delegate) UserInfoView::showIn(this);
+    m_isPartOfShop = delegate;
+    if (!m_isPartOfShop) UserInfoView::showIn(this);
     // TODO: open ActivitySoulExchange, in the delegate's head
     whenTapped(m_pDBtnClose, this, &Lottery::closeMorePop);
     fitShortScreen();
@@ -55,6 +55,8 @@ void Lottery::fitShortScreen() {
 }
 
 void Lottery::onEnter() {
+    // It stands where it does as a screen of its own.
+    if (m_isPartOfShop) setPosition(getParent()->convertToNodeSpace(centeredOrigin()));
     DLayer::onEnter();
     lottery()->observeOnScene(this, &Lottery::updateView, "card inited");
     lottery()->listenOnScene(this, &Lottery::onCardDraw, "card draw");

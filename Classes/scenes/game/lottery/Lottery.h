@@ -34,6 +34,7 @@ private:
     void closeMorePop();
     void showSoulPoints();
 
+    bool m_isPartOfShop = false;
     /// Offers the premium draws.
     Ref<DPopup> m_more;
     unsigned m_voice = 0;
