@@ -107,7 +107,8 @@ local function fillBags(player)
         onlyShown[tables.constant(name)] = true
     end
     for _, row in ipairs(tables.rows("data/item/items")) do
-        if not onlyShown[row.id] then owned.changeItems(player, row.id, scarce[row.id] or row["can be used"] == 1 and 10 or 200) end
+        local count = scarce[row.id] or row["can be used"] == 1 and 10 or 200
+        if not onlyShown[row.id] then owned.changeItems(player, row.id, count) end
     end
     for _, row in ipairs(tables.rows("data/equip/equips")) do owned.addEquip(player, row.id) end
     for _, row in ipairs(tables.rows("data/MagicArray/MagicArray")) do
