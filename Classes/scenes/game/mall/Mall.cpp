@@ -8,28 +8,37 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/common/UserInfoView.h"
+#include "scenes/game/lottery/Lottery.h"
 
 using namespace mall;
 
-bool Mall::initWithTab(bool /*openOnCardDraw*/) {
+bool Mall::initWithTab(bool openOnCardDraw) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_shop")) return false;
+    m_head = Node::create();
+    addChild(m_head, 1);
     addPages();
-    // TODO: open Lottery, as the second tab, and select it when asked to
+    if (openOnCardDraw) m_tabs->selectedTab(m_cardDraws);
     m_details = addDetails(this, 2);
     if (!models()->getMallModel()->isSynced) gameServer()->getProducts();
     return true;
 }
 
+/// A kind without products has no page.
 void Mall::addPages() {
-    constexpr std::pair<ProductType, const char*> kPages[] = {
-        {kProductTypeItem, "daoju_x"}, {kProductTypeVipPk, "libao"}, {kProductTypeDress, "shizhuang"}};
     std::vector<Tab> pages;
-    for (auto [type, title] : kPages) {
+    auto add = [&](eng::Node* page, const char* title) {
+        if (page) pages.push_back({page, eng::format("SN_ui/beibao/sn_bb_wenzi_%s.png", title)});
+    };
+    auto addProducts = [&](ProductType type, const char* title) {
         auto page = MallView::create(type, shortened(m_pContainer).size);
-        if (!page) continue;
-        page->setDelegate(this);
-        pages.push_back({page, eng::format("SN_ui/beibao/sn_bb_wenzi_%s.png", title)});
-    }
+        if (page) page->setDelegate(this);
+        add(page, title);
+    };
+    addProducts(kProductTypeItem, "daoju_x");
+    m_cardDraws = int(pages.size());
+    add(Lottery::create(this), "chouka");
+    addProducts(kProductTypeVipPk, "libao");
+    addProducts(kProductTypeDress, "shizhuang");
     TabLook look = kSmallTabs;
     look.margin = 25;
     look.gap = 15;
@@ -55,7 +64,13 @@ void Mall::showLotteryDing(float) {
     showBadge(m_pFreeCardBg, m_pFreeCardLabel, models()->getLotteryModel()->getFreeCount());
 }
 
-void Mall::SelectTabAtIndex(DTabView*, unsigned) {}
+void Mall::SelectTabAtIndex(DTabView*, unsigned index) {
+    m_head->setVisible(int(index) == m_cardDraws);
+}
+
+void Mall::addHead(DLayer* panel) {
+    m_head->addChild(panel);
+}
 
 void Mall::rechargeCallBack() {
     postToGame("show recharge");

@@ -2,14 +2,16 @@
 
 #include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/DetailHolder.h"
+#include "scenes/game/lottery/LotteryDelegate.h"
 #include "scenes/game/mall/MallView.h"
 
 class ItemInfoView;
 
-/// The shop: items, gifts and dresses under tabs.
+/// The shop: items, card draws, gifts and dresses under tabs.
 class Mall : public DLayer,
              public LayoutOwner,
              public MallDelegate,
+             public SoulExchangeDelegate,
              public BackKeyInterface,
              public DTabViewDelegate {
 public:
@@ -24,6 +26,7 @@ public:
     void showInfoView(InventoryType type, item::ItemInfo* stack, Object* object) override;
     void closeInfoView(InventoryType) override { m_details->close(); }
     void showAvatar(mall::ProductInfo* product) override;
+    void addHead(DLayer* panel) override;
 
 private:
     void addPages();
@@ -32,6 +35,10 @@ private:
     ItemInfoView* detailView();
 
     Ref<DTabView> m_tabs;
+    /// Over the card draws only.
+    Ref<eng::Node> m_head;
+    /// The number of their page.
+    int m_cardDraws = 0;
     Ref<DetailHolder> m_details;
 
     Member<Node> m_pContainer{this, "m_pContainer"};

@@ -47,7 +47,7 @@ void SettlementViewPve::gotoEnhanceEquip() {
 }
 
 void SettlementViewPve::goToMallView() {
-    // TODO: open Mall on its cards
+    game()->NavigateTo(navigation::kNavMallLottery);
     quitBattle();
 }
 

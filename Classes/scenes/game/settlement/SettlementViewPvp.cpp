@@ -47,8 +47,7 @@ void SettlementViewPvp::numberAction2(float points) {
 
 void SettlementViewPvp::cardCallBack(Object* sender) {
     constexpr int kShopTag = 4;
-    // TODO: open Mall on its cards
-    if (tagOf(sender) != kShopTag) game()->NavigateTo(navigation::kNavFormation);
+    game()->NavigateTo(tagOf(sender) == kShopTag ? navigation::kNavMallLottery : navigation::kNavFormation);
     quitBattle();
 }
 

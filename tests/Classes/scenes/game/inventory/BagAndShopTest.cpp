@@ -60,6 +60,8 @@ TEST_F(ShortBagAndShopTest, AChestIsOpenedAndADumplingBought) {
     EXPECT_EQ(player()->getPoints(), jade - 20);
     EXPECT_EQ(itemsHeld(kDumpling), dumplings + 1);
     tap("SN_ui/beibao/sn_bb_wenzi_shizhuang.png");
+    tap("SN_ui/beibao/sn_bb_wenzi_chouka.png");
+    EXPECT_TRUE(stage.find("m_pCard1")) << "the shop has the card draws too";
 
     restart();
     EXPECT_EQ(itemsHeld(kDumpling), dumplings + 1);

@@ -90,7 +90,7 @@ TEST_F(SettlementViewTest, ADefeatGivesAdvice) {
     for (const char* hidden : {"Ash Ronin", "m_pWin", "m_pStar1", "m_pExpFirst"})
         EXPECT_FALSE(stage.find(hidden)) << hidden;
     tap("m_pLoseMenu4");
-    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavMallLottery);
     tap("m_pLoseMenu1");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavFormation);
     EXPECT_THAT(battle->events, ElementsAre("shown", "drops 77", "quit", "drops 77", "quit"));
