@@ -1,7 +1,6 @@
 -- Rewards of every kind, described as the tables do: a kind, an id (none for an amount) and a count.
 local lists = require "lists"
 local owned = require "owned"
-local places = require "places"
 local tables = require "tables"
 local tell = require "tell"
 
@@ -66,20 +65,12 @@ givers[rewards.soul] = function(player, data, wid, count)
     drop(data, rewards.soul, "soul", { wid = wid, num = count })
 end
 
--- No screen changes the line-up, so a new warrior takes the first free place that the player's level has opened.
-local function lineUp(player, data, wid)
-    local free = lists.find(player.formations, "wid", 0)
-    if not free or not places.isOpen(player, free) then return end
-    free.wid, data.formations = wid, player.formations
-end
-
 givers[rewards.warrior] = function(player, data, wid, count)
     for _ = 1, count do
         if lists.find(player.warriors, "wid", wid) then
             givers[rewards.soul](player, data, wid, soulsForATwin(wid))
         else
             drop(data, rewards.warrior, "warrior", owned.addWarrior(player, wid, player.user.lv))
-            lineUp(player, data, wid)
         end
     end
 end

@@ -171,7 +171,7 @@ TEST_F(CampaignTest, ALostBattleCostsItsPowerAndWaitsToBeFoughtAgain) {
     tap("Fight!");
     waitForSettlement();
     EXPECT_TRUE(sees("m_pLose") && !sees("m_pWin"));
-    tap("m_pLoseMenu2");
+    tap("Continue");
     EXPECT_FALSE(game()->getTopPopup());
     EXPECT_TRUE(sees("Fight!"));
     EXPECT_THAT((std::array<uint32_t, 4>{map(1002)->times, map(1002)->score, map(1002)->todayTimes,
