@@ -11,8 +11,16 @@ using navigation::kNavChangeFormation, navigation::kNavFormation;
 
 namespace {
 
-struct BoardTest : FeatureTest {
-    BoardTest() : FeatureTest({.height = 960}) {}
+template <class Test>
+struct OnBoard : Test {
+    OnBoard() : Test({.height = 960}) {}
+    Point middle(int place) {
+        auto item = static_cast<ChangeFormationItem*>(this->stage.find("m_pWarrior" + std::to_string(place)));
+        return item->place().center();
+    }
+};
+
+struct BoardTest : OnBoard<FeatureTest> {
     /// The leader and a warrior stand in the first two of three open places.
     void open() {
         std::string positions;
@@ -25,13 +33,20 @@ struct BoardTest : FeatureTest {
         game()->NavigateTo(kNavChangeFormation);
         settle();
     }
-    Point middle(int place) {
-        auto item = static_cast<ChangeFormationItem*>(stage.find("m_pWarrior" + std::to_string(place)));
-        return item->place().center();
-    }
     void drag(int from, int to) {
         stage.drag(middle(from), middle(to), 0.3f);
         settle();
+    }
+};
+
+struct ServedBoardTest : OnBoard<ServedGameTest> {
+    /// In the order of the board.
+    static std::vector<uint32_t> warriors() {
+        std::vector<uint32_t> ids;
+        for (auto* position :
+             models()->getFormationModel()->getPositionsArray()->each<formation::PositionInfo>())
+            ids.push_back(position->iWarriorId);
+        return ids;
     }
 };
 
@@ -55,4 +70,21 @@ TEST_F(BoardTest, APlaceIsFilledByATapAndChangedByADrag) {
     EXPECT_THAT(texts(), Contains("Choose a companion"));
     tap("Choose");
     EXPECT_THAT(sent("Formation_join"), ElementsAre(R"({"id":105,"wid":106})"));
+}
+
+TEST_F(ServedBoardTest, WhoeverIsDraggedStaysInHisNewPlace) {
+    logIn(kElderPeak);
+    game()->NavigateTo(kNavChangeFormation);
+    settle();
+    const std::vector<uint32_t> before = warriors();
+    stage.drag(middle(2), middle(9), 0.3f);
+    settle();
+    std::vector<uint32_t> after = before;
+    std::swap(after[1], after[8]);
+    EXPECT_EQ(warriors(), after);
+    tap("m_pBackButton");
+    tap("Arrange");
+    EXPECT_TRUE(stage.find("m_pWarrior1")) << "the line-up leads back to the board";
+    restart();
+    EXPECT_EQ(warriors(), after);
 }
