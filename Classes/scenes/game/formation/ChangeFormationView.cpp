@@ -50,7 +50,7 @@ Rect ChangeFormationItem::place() const {
 }
 
 void ChangeFormationItem::updateView() {
-    setMaskVisible(false);
+    hideMask();
     const PositionInfo* position = this->position();
     m_isLocked = !position;
     const auto* warrior =
@@ -81,12 +81,20 @@ void ChangeFormationItem::showWarrior(const warrior::WarriorCurInfo* warrior) {
     m_pWarriorTypeMark->setWarriorInfo(warrior->getBaseInfo());
 }
 
-void ChangeFormationItem::setMaskVisible(bool visible) {
-    constexpr float kSeconds = 0.1f;
+void ChangeFormationItem::hideMask() {
     m_pMask->stopAllActions();
     m_pMask->setOpacity(0);
-    showIf(m_pMask, visible && m_isLocked);
-    if (visible && m_isLocked) m_pMask->runAction(FadeTo::create(kSeconds, 255));
+    showIf(m_pMask, false);
+}
+
+void ChangeFormationItem::setMaskVisible(bool visible) {
+    constexpr float kSeconds = 0.1f;
+    if (!m_isLocked) return;
+    eng::log("setMaskVisible: %d", visible);
+    hideMask();
+    if (!visible) return;
+    showIf(m_pMask, true);
+    m_pMask->runAction(FadeTo::create(kSeconds, 255));
 }
 
 // --- tapping and dragging it ---
@@ -160,7 +168,7 @@ void ChangeFormationItem::changeButtonCallBack() {
 
 bool ChangeFormationView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_zhenrong/SN_zhenrong_bz",
-                                      {loaderOf<ChangeFormationItem>("ChangeFormationItem")}))
+                                      {{"ChangeFormationItem", eng::make<ChangeFormationItemLoader>()}}))
         return false;
     for (uint8_t i = 0; auto& item : m_pWarriors) {
         item->setIndex(i++);

@@ -32,6 +32,7 @@ public:
 private:
     enum ZOrder { kAtHome = 1, kHeld = 10, kDropped = 150 };
 
+    void hideMask();
     void showLocked();
     void showWarrior(const warrior::WarriorCurInfo* warrior);
     /// Ends what the touch has begun, with the item back in its place.
@@ -64,6 +65,8 @@ private:
 
     Callbacks m_callbacks{this, {{"changeButtonCallBack", &ChangeFormationItem::changeButtonCallBack}}};
 };
+
+using ChangeFormationItemLoader = eng::LayerLoader<ChangeFormationItem>;
 
 /// The whole line-up on its board, where two positions change places.
 class ChangeFormationView : public DLayer, public LayoutOwner {
