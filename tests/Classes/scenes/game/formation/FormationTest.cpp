@@ -88,3 +88,35 @@ TEST_F(ServedBoardTest, WhoeverIsDraggedStaysInHisNewPlace) {
     restart();
     EXPECT_EQ(warriors(), after);
 }
+
+TEST_F(BoardTest, OneListFillsEveryKindOfPlace) {
+    open();
+    give(R"({"pets":[{"id":4,"petId":301,"petLv":8}]})");
+    auto root = static_cast<Formation*>(game()->getFocusLayer());
+    auto place = eng::create<formation::PositionInfo>();
+    place->iId = 7;
+    const std::tuple<LastPage, const char*, const char*> cases[] = {
+        {kLastPageChangeFormation, "Formation_join", R"({"id":7,"wid":106})"},
+        {kLastPageFormation, "Formation_join", R"({"id":7,"wid":106})"},
+        {kLastPagePartner, "Formation_joinMaster", R"({"pos":7,"wid":106})"},
+        {kLastPagePetRiravu, "Pet_riravu", R"({"id":7,"wid":106})"},
+    };
+    for (auto& [page, request, parameters] : cases) {
+        root->showInfoView(kFormationSelectView, nullptr, place);
+        pressBack();
+        EXPECT_FALSE(stage.find("Choose a companion"));
+        root->setLastPage(page);
+        root->showInfoView(kFormationSelectView, nullptr, place);
+        settle();
+        const size_t before = sent(request).size();
+        tap("Choose");
+        ASSERT_THAT(sent(request), SizeIs(before + 1));
+        EXPECT_EQ(sent(request).back(), parameters);
+    }
+    root->setLastPage(kLastPageFormation);
+    root->showPetInfoView(kPetSelectView, nullptr, place);
+    settle();
+    EXPECT_THAT(texts(), Contains("Choose a pet"));
+    tap("Choose");
+    EXPECT_THAT(sent("Formation_petJoin"), ElementsAre(R"({"petId":4,"posId":7})"));
+}
