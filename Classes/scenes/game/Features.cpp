@@ -5,15 +5,18 @@
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/alchemy/AlchemyMakeView.h"
+#include "scenes/game/burn/Burn.h"
+#include "scenes/game/burn/BurnPet.h"
 #include "scenes/game/burn/MatrixBurn.h"
+#include "scenes/game/burn/RebirthView.h"
 #include "scenes/game/destiny/Destiny.h"
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/formation/Formation.h"
 #include "scenes/game/home/HomeView.h"
-#include "scenes/game/lottery/Lottery.h"
 #include "scenes/game/inventory/Inventory.h"
+#include "scenes/game/lottery/Lottery.h"
 #include "scenes/game/mail/Mail.h"
 #include "scenes/game/mall/Mall.h"
 #include "scenes/game/matrix/Matrix.h"
@@ -118,12 +121,15 @@ constexpr Feature kFeatures[] = {
     {kNavPrize, plain<Prize>},
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
+    {kNavBurn, plain<Burn>, true},
+    {kNavRebirth, plain<RebirthView>},
     {kNavEquipBurn, plain<EquipBurn>, true},
     {kNavPveActivity, campaign<pve::kPveActivity>},
     {kNavMallLottery, shop<true>, true},
     {kNavMatrix, battleArray},
     {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavMatrixBurn, plain<MatrixBurn>, true},
+    {kNavBurnPet, plain<BurnPet>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
 };
 

@@ -13,6 +13,12 @@ local function warriorRow(warrior) return tables.row("data/warrior/warrior_base_
 
 function growth.petRow(pet) return tables.row("data/pet/pet", pet.petId) end
 
+-- His row of the skills. A dress may bring a skill of its own.
+function growth.skillOf(warrior)
+    local dress = tables.row("data/dress/dress", warrior.dressId)
+    return tables.row("data/skill/skill", dress and dress.skill ~= 0 and dress.skill or warriorRow(warrior).skill)
+end
+
 -- --- potential ---
 
 -- The game works with numbers of single precision; one that is off by a hair would lose a whole point.

@@ -2,6 +2,7 @@
 local arrays = require "arrays"
 local growth = require "growth"
 local lists = require "lists"
+local places = require "places"
 local tables = require "tables"
 
 local owned = {}
@@ -51,6 +52,15 @@ function owned.addWarrior(player, wid, level)
         wid = wid, lv = 1, exp = 0, uplv = 0, slv = 1, sexp = 0, potential = 0, hpadd = 0, attadd = 0, defadd = 0,
         dressId = 0, developItemNum = 0, isReincarnation = 0,
     }), level or 1)
+end
+
+-- His runes stay, and his places beside the line-up are free.
+function owned.removeWarrior(player, wid)
+    lists.remove(player.warriors, "wid", wid)
+    for _, rune in ipairs(player.jws) do
+        if rune.wid == wid then rune.wid = 0 end
+    end
+    places.leave(player, wid)
 end
 
 function owned.addPet(player, petId, level)

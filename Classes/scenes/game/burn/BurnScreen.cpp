@@ -59,6 +59,13 @@ void BurnScreen::fillSlot(size_t slot, drop::Drop* reward, uint32_t id, uint8_t 
     m_pIcons[slot]->setTag(int(id));
 }
 
+void BurnScreen::takeOut(size_t slot) {
+    ItemBox* box = m_pIcons[slot];
+    const uint8_t heroType = box->getHeroType();
+    box->updateBurnItem(nullptr);
+    refinery()->removeFromList(uint32_t(box->getTag()), m_form.kind, heroType);
+}
+
 void BurnScreen::resetAfterBurn() {
     emptySlots();
     showIf(m_pAwardNode, false);
@@ -67,12 +74,7 @@ void BurnScreen::resetAfterBurn() {
 
 void BurnScreen::onIconClick(Object* sender) {
     m_slot = size_t(tagOf(sender));
-    ItemBox* box = m_pIcons[m_slot];
-    if (box->getBurnData()) {
-        const uint8_t heroType = box->getHeroType();
-        box->updateBurnItem(nullptr);
-        return refinery()->removeFromList(uint32_t(box->getTag()), m_form.kind, heroType);
-    }
+    if (m_pIcons[m_slot]->getBurnData()) return takeOut(m_slot);
     // What is added now would be refined without a question.
     if (m_isBurning) return;
     if (!m_picker) m_picker = createPicker();

@@ -29,6 +29,8 @@ protected:
     void emptySlots();
     /// The id and the kind of hero are handed to the model when the slot is tapped again.
     void fillSlot(size_t slot, drop::Drop* reward, uint32_t id, uint8_t heroType = 0);
+    /// Also out of the selection.
+    void takeOut(size_t slot);
     BurnModel::BurnType kind() const { return m_form.kind; }
     /// The last slot that was tapped.
     size_t currentSlot() const { return m_slot; }

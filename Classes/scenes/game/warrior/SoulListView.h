@@ -44,7 +44,7 @@ public:
     void onEnter() override;
     /// Counts from the next `updateView`.
     void setReverse(bool reverse) { m_isReverse = reverse; }
-    void updateView();
+    virtual void updateView();
 
 protected:
     bool initWithSize(Size size);

@@ -19,6 +19,12 @@ bool SoulSelectTable::isListed(SoulInfo* soul) {
            soul->getNum() >= soulsToRecruit(soul);
 }
 
+/// What is no longer listed cannot stay ticked.
+void SoulSelectTable::updateView() {
+    m_selected->refill<SoulInfo>(m_selected, [this](SoulInfo* soul) { return isListed(soul); });
+    SoulListTable::updateView();
+}
+
 SoulCell* SoulSelectTable::rowFor(TableView* table, SoulInfo* soul) {
     auto row = table->reuseOrCreate<SoulSelectCell>();
     if (!row) return nullptr;

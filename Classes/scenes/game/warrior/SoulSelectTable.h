@@ -24,6 +24,7 @@ public:
         return eng::create<SoulSelectTable>(&SoulSelectTable::initWithSize, size);
     }
     void onExit() override;
+    void updateView() override;
 
     /// Several can be ticked, as many as the refinery still takes. Otherwise one takes the place of another.
     void setMultiSelect(bool isMulti) { m_isMultiSelect = isMulti; }

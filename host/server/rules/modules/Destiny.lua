@@ -3,8 +3,8 @@ local days = require "days"
 local destinies = require "destinies"
 local given = require "given"
 local lists = require "lists"
+local owned = require "owned"
 local pay = require "pay"
-local places = require "places"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local tables = require "tables"
@@ -37,11 +37,7 @@ local function giveUpWarrior(player, wid)
     if not lists.find(player.warriors, "wid", wid) or lists.find(player.formations, "wid", wid) then
         refuse "badRequest"
     end
-    lists.remove(player.warriors, "wid", wid)
-    for _, rune in ipairs(player.jws) do
-        if rune.wid == wid then rune.wid = 0 end
-    end
-    places.leave(player, wid)
+    owned.removeWarrior(player, wid)
 end
 
 -- Calls `use` with each warrior and how many souls of his were given. A warrior counts as those that recruit him.

@@ -152,17 +152,11 @@ end
 
 local highestSkillLevel = 20
 
--- A dress may bring a skill of its own.
-local function skillOf(warrior)
-    local dress = tables.row("data/dress/dress", warrior.dressId)
-    return dress and dress.skill ~= 0 and dress.skill or rowOf(warrior).skill
-end
-
 -- Takes an item for each point of experience that is missing.
 function Warrior.sLvUp(player, a)
     local warrior = ownWarrior(player, a.wid)
     if warrior.slv >= highestSkillLevel then refuse "badRequest" end
-    local grade, missing = tables.row("data/skill/skill", skillOf(warrior)).grade, 0
+    local grade, missing = growth.skillOf(warrior).grade, 0
     for _, row in ipairs(tables.rows("data/skill_lv/skill_lv_exp")) do
         if row.grade == grade and row.level == warrior.slv + 1 then missing = row["total experience"] - warrior.sexp end
     end

@@ -150,7 +150,7 @@ TEST_F(PetUpgradeTest, FiveItemsAreOneRequestAndARefusalUndoesThem) {
 
 TEST_F(PetUpgradeTest, OtherPetsWakeItsSecondTalent) {
     tap("Feed");
-    EXPECT_THAT(texts(), Contains("Choose some pets first."));
+    EXPECT_THAT(texts(), Contains("Choose somebody first."));
     EXPECT_THAT(sent("Pet_up"), IsEmpty());
 
     tap("Choose");

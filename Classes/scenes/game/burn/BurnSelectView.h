@@ -1,0 +1,66 @@
+#pragma once
+
+#include "scenes/game/common/PickerScreen.h"
+#include "scenes/game/warrior/SoulSelectTable.h"
+#include "scenes/game/warrior/WarriorSelectPopup.h"
+
+/// A list of which the player ticks as many warriors as the refinery still takes. What is ticked is forgotten
+/// when the list leaves the scene.
+class BurnListSelectTable : public FiltableWarriorList {
+public:
+    static BurnListSelectTable* create(Size size) {
+        return eng::create<BurnListSelectTable>(&BurnListSelectTable::initWithSize, size);
+    }
+    void onExit() override;
+
+    /// The warriors that are ticked, in that order.
+    eng::Array* getSelecteMore() const { return m_ticked; }
+    void setSelectedCell(WarriorCell* cell, WarriorCell* tapped, bool keepOthers) override;
+
+private:
+    WarriorCell* rowFor(TableView* table, warrior::WarriorCurInfo* warrior) override;
+
+    Ref<eng::Array> m_ticked = eng::Array::create();
+};
+
+/// The player picks warriors or souls to be refined. He can also refine all souls of one colour at once.
+class BurnSelectView : public PickerScreen, public DTabViewDelegate {
+public:
+    static BurnSelectView* create(WarriorFilterDelegate* filter) {
+        return eng::create<BurnSelectView>(&BurnSelectView::initWithFilter, filter);
+    }
+    bool initWithFilter(WarriorFilterDelegate* filter);
+
+    void setDelegate(WarriorSelectDelegate* delegate) { m_delegate = delegate; }
+    void SelectTabAtIndex(DTabView* view, unsigned index) override;
+
+private:
+    static constexpr size_t kColours = 3;
+
+    /// When there are warriors, the souls stay.
+    void confirm() override;
+    void cancel() override;
+
+    // All souls of one colour
+    void showCallBack() { showIf(m_pBurnPopup, true); }
+    void closeCallBack() { showIf(m_pBurnPopup, false); }
+    void onSelectClick(Object* sender) { showOnly(m_pSelecteds, tagOf(sender) - 1); }
+    /// 0 for none.
+    uint32_t chosenColour() const;
+    void burnCallBack();
+    void doConfirm(MessageType answer, DMessageBox* box);
+
+    WeakRef<WarriorSelectDelegate> m_delegate;
+    Ref<BurnListSelectTable> m_warriors;
+    Ref<SoulSelectTable> m_souls;
+
+    Member<Node> m_pTabContainer{this, "m_pTabContainer"};
+    Member<Node> m_pBurnTips{this, "m_pBurnTips"};
+    Member<MenuItem> m_pMenuSoul{this, "m_pMenuSoul"};
+    Member<Node> m_pBurnPopup{this, "m_pBurnPopup"};
+    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+    Member<DButton> m_pBtnBurn{this, "m_pBtnBurn"};
+    Members<Node, kColours> m_pSelecteds{this, "m_pSelected", 1};
+    Members<Node, kColours> m_pFontEquips{this, "m_pFontEquip", 1};
+    Callbacks m_callbacks{this, {{"onClick", &BurnSelectView::onSelectClick}}};
+};
