@@ -122,7 +122,7 @@ constexpr Feature kFeatures[] = {
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavBurn, plain<Burn>, true},
-    {kNavRebirth, plain<RebirthView>},
+    {kNavRebirth, plain<RebirthView>, true},
     {kNavEquipBurn, plain<EquipBurn>, true},
     {kNavPveActivity, campaign<pve::kPveActivity>},
     {kNavMallLottery, shop<true>, true},
