@@ -80,6 +80,8 @@ function profiles.snapshot(player)
         end
     end
     places.supports(player)
+    player.gems = player.gems or {}
+    copyThose("gems", function() return true end)
     copyThose("formations", function() return true end)
     copyThose("supports", function(slot) return slot.warriorId ~= 0 end)
     copyThose("warriors", function(warrior) return places.isTaken(player, warrior.wid) end)
@@ -102,7 +104,7 @@ end
 function profiles.lineUp(player)
     local copy = profiles.snapshot(player)
     local told = {
-        uid = player.user.uid, formations = copy.formations, warriors = {}, natures = {}, pets = {}, gem = {},
+        uid = player.user.uid, formations = copy.formations, warriors = {}, natures = {}, pets = {}, gem = copy.gems,
         equips = {}, alchemyPills = copy.alchemyPills, jws = copy.jws,
         riravu = tellPartners(copy), petRiravus = copy.supports,
         superWeapon = { level = copy.sword and copy.sword.level or 0, point = 0, buyNum = 0 },

@@ -4,6 +4,7 @@
 #include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/alchemy/AlchemyEnhance.h"
@@ -15,6 +16,7 @@
 #include "scenes/game/equip/EquipSelectView.h"
 #include "scenes/game/formation/DressChange.h"
 #include "scenes/game/formation/FormationSelectView.h"
+#include "scenes/game/gemstone/GemStoreView.h"
 #include "scenes/game/skill/SkillInfoView.h"
 #include "scenes/game/skill/SkillUpgradeView.h"
 #include "scenes/game/warrior/PetUpgradeView.h"
@@ -147,7 +149,14 @@ Node* Formation::pageFor(WarriorViewType type, WarriorCurInfo* warrior, Object* 
             return page<SkillUpgradeView>(warrior);
         case kDressView:
             return page<DressChange>(warrior);
-        // TODO: open GemStoreView
+        case kGemStoreView: {
+            auto position = models()->getFormationModel()->getPositionInfoByWid(warrior->getWid());
+            if (!position) return nullptr;
+            auto gems = m_details->kept<GemStoreView>();
+            gems->setDelegate(this);
+            gems->updateCurWarriorInfo(warrior, position->iId);
+            return gems;
+        }
         default:
             return nullptr;
     }

@@ -84,7 +84,20 @@ local function take(fighter, pill)
     if quality then fighter[quality] = fighter[quality] + row.base_value + row.growth * (pill.lv - 1) end
 end
 
--- Adds the equipment and the pills of the position, and the runes of its warrior.
+-- With a gem in each slot, their lowest level decides about the bonuses.
+local function inlay(fighter, own, inlays)
+    local level = math.huge
+    for _, gemId in ipairs({ inlays.gemId1, inlays.gemId2, inlays.gemId3 }) do
+        local row = tables.row("data/Gem_set/Gem_set", gemId)
+        if row then gain(fighter, own, row.property, row.value + row["extra value"]) end
+        level = math.min(level, row and row.level or 0)
+    end
+    for _, row in ipairs(tables.rows("data/Gem_set/gem_master")) do
+        if row.level <= level then gain(fighter, own, row.bonus, row.value) end
+    end
+end
+
+-- Adds the equipment, the pills and the gems of the position, and the runes of its warrior.
 function strength.equip(fighter, player, position)
     local own = lists.copy(fighter)
     for _, piece in ipairs(player.equips) do
@@ -96,6 +109,8 @@ function strength.equip(fighter, player, position)
     for _, pill in ipairs(player.alchemyPills) do
         if pill.pid == position.id then take(fighter, pill) end
     end
+    local inlays = lists.find(player.gems or {}, "posId", position.id)
+    if inlays then inlay(fighter, own, inlays) end
 end
 
 -- --- by what the whole band has ---

@@ -1,6 +1,7 @@
 local announcements = require "announcements"
 local Alchemy = require "modules.Alchemy"
 local Card = require "modules.Card"
+local Gem = require "modules.Gem"
 local SuperWeapon = require "modules.SuperWeapon"
 local User = require "modules.User"
 local arrays = require "arrays"
@@ -42,6 +43,7 @@ function System.init(player)
         superWeapon = SuperWeapon.tell(player),
         destinies = destinies.of(player),
         alchemy = Alchemy.tell(player),
+        gem = Gem.tell(player),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
     return Card.tell(player, tell.user(player, data))

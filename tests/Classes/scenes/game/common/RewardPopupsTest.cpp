@@ -65,7 +65,8 @@ TEST_F(RewardPopupsTest, WhatCannotBeShownOpensNothing) {
 
 TEST_F(RewardPopupsTest, ALongListScrollsAndIsTitledByItsFirstReward) {
     auto rewards = listOf({Drop::create(kDropTypeSoul, 103, 5)});
-    for (uint32_t gem = 2051; gem <= 2070; ++gem) rewards->add(Drop::create(kDropTypeItem, gem, 2));
+    for (uint32_t first : {2051, 2061, 2081, 2091})
+        for (uint32_t gem = first; gem < first + 5; ++gem) rewards->add(Drop::create(kDropTypeItem, gem, 2));
     open(AwardViewFactory::create(rewards));
     EXPECT_TRUE(showsTitle("souls") && !showsTitle("rewards"));
     EXPECT_THAT(texts(), Not(Contains("Flawless Topaz")));

@@ -1,0 +1,23 @@
+#include "scenes/game/gemstone/GemMasterView.h"
+
+#include "graphics/ColorLayer.h"
+#include "managers/DataManager.h"
+#include "model/gemstone/GemStoreModel.h"
+
+bool GemMasterView::init() {
+    if (!DLayer::init()) return false;
+    addChild(eng::ColorLayer::create({0, 0, 0, 190}, kDesignSize));
+    if (!addLayout(this, "SN_ui/ccb/sn_baoshixitong/SN_baoshixitong_baoshidashi")) return false;
+    whenTapped(m_pCloseButton, this, &GemMasterView::closeCallback);
+    return true;
+}
+
+void GemMasterView::setFillInfo(uint32_t masterLevel) {
+    size_t row = 0;
+    for (auto* bonus : models()->getGemStoreModel()->getGemMasterInfoVec()->each<GemStore::GemMasterInfo>()) {
+        if (row == m_pDescs.size()) break;
+        showIf(m_pActives[row], masterLevel >= bonus->getLevel());
+        setLabel(m_pDescs[row], tr(eng::format("TreasureType%d", bonus->getType()), bonus->getAddValue()));
+        ++row;
+    }
+}
