@@ -98,6 +98,8 @@ end
 
 -- --- refining ---
 
+local function list(value) return type(value) == "table" and value or refuse "badRequest" end
+
 local function findSpare(player, wid)
     local warrior = lists.find(player.warriors, "wid", wid)
     if not warrior or places.isTaken(player, wid) then refuse "badRequest" end
@@ -112,8 +114,8 @@ end
 -- Each choice has one name, a warrior's id, with the kind of what is refined.
 function RefiningNew.burned(player, a)
     local gains = {}
-    for _, choice in ipairs(a.wids) do
-        for id, kind in pairs(choice) do
+    for _, choice in ipairs(list(a.wids)) do
+        for id, kind in pairs(list(choice)) do
             local wid = tonumber(id)
             if kind == warriorKind then
                 refineWarrior(gains, findSpare(player, wid))
@@ -129,7 +131,7 @@ end
 
 function RefiningNew.burnedPet(player, a)
     local gains = {}
-    for _, id in ipairs(a.pets) do
+    for _, id in ipairs(list(a.pets)) do
         if lists.find(player.formations, "petid", id) then refuse "badRequest" end
         refinePet(gains, lists.remove(player.pets, "id", id) or refuse "badRequest")
     end
