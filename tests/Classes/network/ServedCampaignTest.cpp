@@ -292,7 +292,7 @@ TEST_F(ServedCampaignTest, EachEncounterIsSettledOnce) {
         {kWonderSuperior, [&](unsigned id) { client->wonderSuperior(id, 1); }, 10, 0},
         {kWonderTreasure, [&](unsigned id) { client->wonderTreasure(id, 0); }, 0, 1},
         {kWonderTreasure, [&](unsigned id) { client->wonderTreasure(id, 1); }, 10, 2},
-        {kWonderWarrior, [&](unsigned id) { client->wonderWarrior(id, 1); }, 60, 10},
+        {kWonderWarrior, [&](unsigned id) { client->wonderWarrior(id, 1); }, 60, 15},
         {kWonderWarrior, [&](unsigned id) { client->wonderWarrior(id, 0); }, 0, 1},
         {kWonderTrader, [&](unsigned id) { client->wonderTrader(id, 0); }, 0, 0},
         {kWonderBox, [&](unsigned id) { client->wonderBox(id, 0); }, 0, 1},
