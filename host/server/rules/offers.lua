@@ -4,7 +4,7 @@ local tables = require "tables"
 local offers = {}
 
 local usualPrice = 20
-local pricesByType = { [2] = 100, [5] = 60, [6] = 50, [15] = 500 }
+local pricesByType = { [2] = 100, [3] = 80, [4] = 40, [5] = 60, [6] = 50, [15] = 500 }
 
 -- In points.
 function offers.priceOf(product) return pricesByType[product.type] or usualPrice end

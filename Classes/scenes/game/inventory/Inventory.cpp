@@ -12,6 +12,7 @@
 #include "scenes/game/equip/EquipView.h"
 #include "scenes/game/inventory/BoxEffect.h"
 #include "scenes/game/inventory/ChangeName.h"
+#include "scenes/game/inventory/RedPacket200View.h"
 #include "scenes/game/inventory/SelectItemView.h"
 #include "scenes/game/inventory/UpperLimitEndurance.h"
 #include "scenes/game/matrix/Matrix.h"
@@ -139,12 +140,18 @@ void Inventory::useItem(ItemInfo* stack) {
     if (stack->isItemForRename()) return m_details->show(eng::create<ChangeName>());
     const bool opensWithKey = type == kItemTypeBox && itemsHeld(stack->getBaseInfo()->getUseItemId());
     if ((id == kKeylessBox || opensWithKey) && openBox(stack)) return;
-    // TODO: open RedPacket200View for kItemTypeRedPacket
+    if (type == kItemTypeRedPacket) return openRedPacket(id);
     if (isOneOf(id, {"LIMIT_PILL_ID1", "LIMIT_PILL_ID2"})) {
         game()->openPopup(eng::create<UpperLimitEndurance>());
         return;
     }
     models()->getItemModel()->useItem(stack, 1);
+}
+
+void Inventory::openRedPacket(uint32_t itemId) {
+    auto view = eng::create<RedPacket200View>();
+    view->setPacketId(itemId);
+    game()->openPopup(view);
 }
 
 /// False without the effect: then it is used at once.

@@ -38,6 +38,7 @@ private:
     /// What a fragment becomes.
     void showProduct(const item::ItemBase& fragment);
     Matrix* arrayScreen();
+    void openRedPacket(uint32_t itemId);
     bool openBox(item::ItemInfo* box);
     void onBoxEffectEnd(Object* effect);
 

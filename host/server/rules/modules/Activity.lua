@@ -1,6 +1,9 @@
 local gifts = require "gifts"
+local offers = require "offers"
+local pay = require "pay"
 local prizes = require "prizes"
 local refuse = require "refuse"
+local rewards = require "rewards"
 local tables = require "tables"
 local tell = require "tell"
 
@@ -29,6 +32,22 @@ function Activity.onlineGift(player) return gifts.takeOnline(player, { onlineGif
 function Activity.getAward(player) return { award = prizes.state(player) } end
 
 function Activity.tLoginAward(player, a) return prizes.draw(player, {}, prizes.forDays, a.d) end
+
+local function isInPacket(packetId, productId)
+    for _, row in ipairs(tables.rows("data/mall/200bonus")) do
+        if row["red packet"] == packetId and row.product == productId then return true end
+    end
+end
+
+-- One of the packet's products for the packet and its price.
+function Activity.twoHundredBonus(player, a)
+    if not isInPacket(a.id, a.mallId) then refuse "badRequest" end
+    -- The game takes the packet on its own.
+    pay(player, {}, { items = { [a.id] = 1 } })
+    local product = tables.row("data/mall/products", a.mallId)
+    local data = pay(player, {}, { points = offers.priceOf(product) })
+    return rewards.give(player, data, product.type, product.item, product.count)
+end
 
 function Activity.lvUpAward(player, a) return prizes.draw(player, {}, prizes.forLevel, a.lv) end
 

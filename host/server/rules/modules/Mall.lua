@@ -11,8 +11,14 @@ local Mall = {}
 -- Power and further battles have actions of their own.
 local serviceType = 6
 
+-- The member "vip_bag" has a bit for each VIP level whose gift is bought.
+local function giftBit(level) return 2 ^ (level - 1) end
+
+local function hasGift(player, level) return math.floor(player.user.vip_bag / giftBit(level)) % 2 == 1 end
+
 local function isOnSaleFor(player, product)
-    if product.requirement == "vip" then return player.user.vip >= product["required number"] end
+    local level = product["required number"]
+    if product.requirement == "vip" then return player.user.vip >= level and not hasGift(player, level) end
     if product.requirement == "num_less" then return owned.countItems(player, product.item) < product["required number"] end
     return product.type ~= serviceType
 end
@@ -22,6 +28,10 @@ function Mall.get() return { products = offers.list() } end
 function Mall.buy(player, a)
     local product, count = tables.row("data/mall/products", a.id), given.number(a.num, 1)
     if not product or not isOnSaleFor(player, product) then refuse "badRequest" end
+    if product.requirement == "vip" then
+        if count > 1 then refuse "badRequest" end
+        player.user.vip_bag = player.user.vip_bag + giftBit(product["required number"])
+    end
     local data = pay(player, {}, { points = offers.priceOf(product) * count })
     return rewards.give(player, data, product.type, product.item, product.count * count)
 end

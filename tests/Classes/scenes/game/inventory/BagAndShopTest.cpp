@@ -1,6 +1,7 @@
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
+#include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/inventory/Inventory.h"
 #include "scenes/game/mall/Mall.h"
@@ -66,6 +67,22 @@ TEST_F(ShortBagAndShopTest, AChestIsOpenedAndADumplingBought) {
     restart();
     EXPECT_EQ(itemsHeld(kDumpling), dumplings + 1);
     EXPECT_EQ(itemsHeld(kChest), chests - 1);
+}
+
+TEST_F(ShortBagAndShopTest, AGiftOfAVipLevelIsBoughtOnce) {
+    constexpr uint32_t kGift = 2021, kProduct = 101;
+    const uint32_t gifts = itemsHeld(kGift), jade = player()->getPoints();
+    tap("SN_ui/home/shop.png");
+    tap("SN_ui/beibao/sn_bb_wenzi_libao.png");
+    tapBeside("VIP 1 Gift", 88);
+    tap("OK");
+    EXPECT_EQ(itemsHeld(kGift), gifts + 1);
+    EXPECT_THAT(texts(), AllOf(Not(Contains("VIP 1 Gift")), Contains("VIP 2 Gift")));
+    gameServer()->buyProduct(kProduct, 1);
+    settle();
+    restart();
+    EXPECT_EQ(itemsHeld(kGift), gifts + 1);
+    EXPECT_EQ(player()->getPoints(), jade - 100);
 }
 
 TEST_F(BagTest, ABoxOpensAfterItsEffectAndOnlyWithAKey) {
