@@ -1,4 +1,5 @@
--- What a player gets for being there: the daily sign-in and the gifts for staying online.
+-- What a player gets for being there: the gifts of the first days, the daily sign-in and the gifts for staying online.
+local chance = require "chance"
 local days = require "days"
 local lists = require "lists"
 local refuse = require "refuse"
@@ -6,6 +7,34 @@ local rewards = require "rewards"
 local tables = require "tables"
 
 local gifts = {}
+
+-- The mask has a bit for each day whose gift is taken.
+function gifts.firstDays(player) return { loginTimes = player.daysPlayed, loginAward = player.firstDays or 0 } end
+
+-- In single precision, as the game counts.
+local function single(number)
+    local fraction, exponent = math.frexp(number)
+    return math.ldexp(math.floor(fraction * 2 ^ 24 + 0.5), exponent - 24)
+end
+
+local function coinFactor(level) return math.floor(single(single(1.12) ^ single((3 * level - 1) / 3))) end
+
+-- One of the day's gifts; the game finds it by its amount.
+function gifts.takeFirstDay(player, data, day)
+    local choice, bit, taken = {}, 2 ^ (day - 1), player.firstDays or 0
+    for _, row in ipairs(tables.rows("data/activity/loginReward")) do
+        if row.day == day then table.insert(choice, row) end
+    end
+    if #choice == 0 then refuse "badRequest" end
+    if math.floor(taken / bit) % 2 == 1 then refuse "alreadyTaken" end
+    if player.daysPlayed < day then refuse "notEarnedYet" end
+    player.firstDays = taken + bit
+    local gift = chance.pick(player, choice)
+    local factor = gift.kind == rewards.coins and coinFactor(player.user.lv) or 1
+    rewards.give(player, data, gift.kind, nil, gift.amount * factor)
+    data.drop, data.drops, data.loginAward = data.drops[1], nil, gifts.firstDays(player)
+    return data
+end
 
 local daysOfARound = 7
 

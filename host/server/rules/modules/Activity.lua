@@ -1,4 +1,5 @@
 local gifts = require "gifts"
+local given = require "given"
 local offers = require "offers"
 local pay = require "pay"
 local prizes = require "prizes"
@@ -21,7 +22,9 @@ end
 
 function Activity.getSpecial() return { isOpen = false, activityId = 0 } end
 
-function Activity.getLoginAward(player) return { loginAward = { loginTimes = player.daysPlayed, loginAward = 0 } } end
+function Activity.getLoginAward(player) return { loginAward = gifts.firstDays(player) } end
+
+function Activity.loginAward(player, a) return gifts.takeFirstDay(player, {}, given.number(a.id)) end
 
 function Activity.getSignIn(player) return { signin = gifts.calendar(player) } end
 
