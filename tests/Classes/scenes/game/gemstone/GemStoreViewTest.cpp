@@ -4,7 +4,6 @@
 #include "model/gemstone/GemStoreModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
-#include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/warrior/WarriorPageTest.h"
 #include "support/ServedGameTest.h"
@@ -21,8 +20,8 @@ struct GemJourneyTest : ServedGameTest {
         tap(slot);
         tap(gem);
     }
-    static std::array<uint32_t, 3> inlaid() {
-        auto gems = models()->getGemStoreModel()->getGemStoreFormationInfoByFormationId(1);
+    static std::array<uint32_t, 3> inlaid(uint32_t positionId = 1) {
+        auto gems = models()->getGemStoreModel()->getGemStoreFormationInfoByFormationId(positionId);
         return gems ? gems->getGemIds() : std::array<uint32_t, 3>{};
     }
 };
@@ -71,13 +70,21 @@ TEST_F(GemJourneyTest, GemsAreInlaidAndComposed) {
     EXPECT_EQ(itemsHeld(kClasp), 198u);
     EXPECT_THAT(texts(), Contains("198/2"));
     const uint64_t coins = player()->getCoins();
-    gameServer()->composeGems(kChippedRuby);
+    for (int i = 0; i < 2; ++i) stage.drag({112, 300}, {112, 800}, 0.2f);
     settle();
+    tap("Chipped Ruby");
+    tap("m_pGemsComposeBtn");
     EXPECT_EQ(itemsHeld(kChippedRuby), 0u);
     EXPECT_EQ(itemsHeld(kRoughRuby), 300u);
     EXPECT_EQ(player()->getCoins(), coins - 100 * 1000);
 
     const std::array<uint32_t, 3> before = inlaid();
+    tap("m_pFillButton");
+    tap("Lady Plum");
+    EXPECT_EQ(std::ranges::count(texts(), "Tap to replace it"), 0) << "her position has no gems";
+    inlay("m_pTouchEvent1", "m_pFillBtn1");
+    EXPECT_EQ(inlaid(), before);
+    EXPECT_GT(inlaid(2)[0], 0u);
     restart();
     EXPECT_EQ(inlaid(), before);
     EXPECT_EQ(itemsHeld(kRoughRuby), 300u);
