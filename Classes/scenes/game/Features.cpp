@@ -4,6 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
+#include "scenes/game/achievement/Achievement.h"
 #include "scenes/game/alchemy/AlchemyMakeView.h"
 #include "scenes/game/burn/Burn.h"
 #include "scenes/game/burn/BurnPet.h"
@@ -119,6 +120,7 @@ constexpr Feature kFeatures[] = {
     {kNavMail, withDelegate<Mail>},
     {kNavWish, plain<Wish>},
     {kNavPrize, plain<Prize>},
+    {kNavAchievement, plain<Achievement>},
     {kNavSignin, plain<Signin>},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavBurn, plain<Burn>, true},

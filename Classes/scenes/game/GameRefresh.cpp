@@ -4,6 +4,7 @@
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/ConfigModel.h"
+#include "model/achievement/AchievementModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/pve/PveModel.h"
 #include "model/user/UserModel.h"
@@ -91,6 +92,8 @@ void Game::refreshFeature() {
             return gameServer()->initPvpInfo();
         case kNavLottery:
             return gameServer()->getCardInfo();
+        case kNavAchievement:
+            return models()->getAchievementModel()->getListFromServer();
         case kNavGuild:
         case kNavGuildBoss:
         case kNavKingTomb:

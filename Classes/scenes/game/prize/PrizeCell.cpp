@@ -1,50 +1,11 @@
 #include "scenes/game/prize/PrizeCell.h"
 
-#include <optional>
-#include <string>
-
 #include "core/Log.h"
 #include "model/drop/Drop.h"
 #include "network/HttpClient.h"
-#include "scenes/game/common/gui/RewardLook.h"
+#include "scenes/game/common/gui/ListedReward.h"
 
 using namespace drop;
-
-namespace {
-
-struct PrizeLook {
-    std::string name = {};
-    Sprite* icon = nullptr;
-    std::optional<eng::Color3> gradeColor = {};
-};
-
-/// Empty for a kind that is never a prize, and for an id that the tables lack.
-PrizeLook lookOf(const prize::PrizeItem& prize) {
-    const Drop* reward = Drop::create(prize.getDropType(), prize.getDropId(), prize.getDropNum());
-    const std::optional<RewardLook> look = RewardLook::of(reward);
-    if (!look) return {};
-    switch (prize.getDropType()) {
-        case kDropTypeItem:
-        case kDropTypePkg:
-            // A fragment is drawn as the item that it is.
-            return {look->name, resources()->getItemIcon50PForList(int(prize.getDropId())), look->color};
-        case kDropTypeEquip:
-        case kDropTypeSoul:
-        case kDropTypeWarrior:
-            return {look->name, look->listIcon(), look->color};
-        case kDropTypeCoin:
-        case kDropTypePoint:
-            return {reward->getName(), look->listIcon()};
-        case kDropTypeVip:
-        case kDropTypeAvatar:
-        case kDropTypePet:
-            return {look->name, look->listIcon()};
-        default:
-            return {};
-    }
-}
-
-}  // namespace
 
 void PrizeCell::setPrizeItem(prize::PrizeItem* prize) {
     m_prize = prize;
@@ -52,7 +13,7 @@ void PrizeCell::setPrizeItem(prize::PrizeItem* prize) {
 }
 
 void PrizeCell::updateView() {
-    const PrizeLook look = lookOf(*m_prize);
+    const auto look = ListedReward::of(m_prize->getDropType(), m_prize->getDropId(), m_prize->getDropNum());
     setLabel(m_pName, look.name);
     fill(m_pContainer, look.icon);
     showIf(m_pBgGrade, look.gradeColor.has_value());

@@ -6,6 +6,7 @@ local pay = require "pay"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local tables = require "tables"
+local tasks = require "tasks"
 
 local Card = {}
 
@@ -115,9 +116,10 @@ function Card.draw(player, a)
     else
         refuse "badRequest"
     end
-    for _ = 1, type == premiumTen and 10 or 1 do drawOne(player, data, kind, type >= premium) end
+    local draws = type == premiumTen and 10 or 1
+    for _ = 1, draws do drawOne(player, data, kind, type >= premium) end
     data.card, data.HardDrawNum, data.HardSoulTokenNum = card, player.untilHeroic, player.untilExchange
-    return data
+    return tasks.count(player, data, "draws", draws)
 end
 
 return Card

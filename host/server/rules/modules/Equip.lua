@@ -7,6 +7,7 @@ local pay = require "pay"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local tables = require "tables"
+local tasks = require "tasks"
 local tell = require "tell"
 
 local Equip = {}
@@ -59,7 +60,7 @@ local function enhance(player, id, steps)
         end
         if gained > 0 then table.insert(data.process, { lv = gained }) end
     end
-    return data
+    return tasks.count(player, data, "enhancements", #data.process)
 end
 
 function Equip.strengthen(player, a) return enhance(player, a.id, { 1 }) end

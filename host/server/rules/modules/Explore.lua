@@ -12,6 +12,7 @@ local refuse = require "refuse"
 local rewards = require "rewards"
 local sides = require "battle.sides"
 local tables = require "tables"
+local tasks = require "tasks"
 local tell = require "tell"
 
 local Explore = {}
@@ -104,6 +105,7 @@ end
 local function conquer(player, data, map, stars)
     local user, progress = player.user, campaign.progress(player, map)
     loot(player, data, map, progress.score == 0)
+    tasks.count(player, data, "victories")
     progress.score = math.max(progress.score, stars)
     if campaign.isElite(map) or campaign.chapter(map.chapter).activity ~= 0 then return end
     user.mid = math.max(user.mid, map.map)
@@ -161,6 +163,7 @@ function Explore.rush(player, a)
         payForStep(player, map)
         if nextStep(player, map) == map.steps then
             loot(player, data, map, false)
+            tasks.count(player, data, "victories")
         else
             local encounter = encounters.walk(player)
             if encounter then lists.add(data, "wonders", encounter) end

@@ -1,0 +1,94 @@
+-- The achievements: what a player has done for good, and what he has collected for it. Each deed is counted where it
+-- happens, `tasks.count(player, data, "draws", 10)`; whatever else there is to reach is read from the player.
+local campaign = require "campaign"
+local lists = require "lists"
+local refuse = require "refuse"
+local rewards = require "rewards"
+local tables = require "tables"
+
+local tasks = {}
+
+local completed, underWay = 2, 1
+
+local function stateOf(player)
+    player.tasks = player.tasks or { done = {}, collected = {}, score = 0, scoreRewards = 0 }
+    return player.tasks
+end
+
+local function deeds(name)
+    return function(player) return stateOf(player).done[name] or 0 end
+end
+
+local function chaptersCleared(player)
+    local count = 0
+    while campaign.isCleared(player, count + 1) do count = count + 1 end
+    return count
+end
+
+-- How far the player is, by the type of the task. The arena has no fights and no ranks yet.
+local progress = {
+    [1] = function(player) return player.user.lv end,
+    [2] = function(player) return #player.warriors end,
+    [3] = deeds "victories",
+    [5] = deeds "enhancements",
+    [6] = chaptersCleared,
+    [8] = deeds "draws",
+    [21] = function(player) return player.user.vip end,
+}
+
+local function isCollected(player, id) return lists.find(stateOf(player).collected, "id", id) ~= nil end
+
+-- The member "tasks" of an answer: a task comes when the one before it is collected, and goes with its own reward.
+function tasks.open(player)
+    local open = {}
+    for _, row in ipairs(tables.rows("data/task/task")) do
+        if not isCollected(player, row.task) and (row.follows == 0 or isCollected(player, row.follows)) then
+            local reached = progress[row.type] and progress[row.type](player) or 0
+            table.insert(open, {
+                task_id = row.task, category = row.category, progress = reached,
+                state = reached >= row.target and completed or underWay,
+            })
+        end
+    end
+    return open
+end
+
+-- The next reward for the score. After the last one the game finds no row for it.
+local function nextScoreReward(player) return stateOf(player).scoreRewards + 1 end
+
+-- The member "achievement_msg". The game reads an absent number as 0, so it has them all.
+function tasks.tell(player, data)
+    local count = 0
+    for _, task in ipairs(tasks.open(player)) do count = count + (task.state == completed and 1 or 0) end
+    data.achievement_msg = {
+        CompleteNum = count, Score = stateOf(player).score, ScoreRewardId = nextScoreReward(player),
+    }
+    return data
+end
+
+function tasks.count(player, data, deed, times)
+    local done = stateOf(player).done
+    done[deed] = (done[deed] or 0) + (times or 1)
+    return tasks.tell(player, data)
+end
+
+function tasks.collect(player, data, id)
+    local task = lists.find(tasks.open(player), "task_id", id) or refuse "badRequest"
+    if task.state ~= completed then refuse "notEarnedYet" end
+    local row, state = lists.find(tables.rows("data/task/task"), "task", id), stateOf(player)
+    lists.add(state, "collected", { id = id })
+    state.score = state.score + row.score
+    return rewards.give(player, data, row["reward type"], row["reward id"], row.count)
+end
+
+function tasks.collectForScore(player, data, index)
+    local row = tables.row("data/task/score", index)
+    if not row or index > nextScoreReward(player) then refuse "badRequest" end
+    if index < nextScoreReward(player) then refuse "alreadyTaken" end
+    if stateOf(player).score < row.score then refuse "notEarnedYet" end
+    stateOf(player).scoreRewards = index
+    data.ScoreRewardId = nextScoreReward(player)
+    return rewards.give(player, data, row["reward type"], row["reward id"], row.count)
+end
+
+return tasks
