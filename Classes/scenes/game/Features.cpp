@@ -4,6 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
+#include "scenes/game/account/Account.h"
 #include "scenes/game/achievement/Achievement.h"
 #include "scenes/game/alchemy/AlchemyMakeView.h"
 #include "scenes/game/burn/Burn.h"
@@ -122,6 +123,7 @@ constexpr Feature kFeatures[] = {
     {kNavPrize, plain<Prize>},
     {kNavAchievement, plain<Achievement>},
     {kNavSignin, plain<Signin>},
+    {kNavAccount, plain<Account>},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavBurn, plain<Burn>, true},
     {kNavRebirth, plain<RebirthView>, true},

@@ -147,7 +147,7 @@ TEST_F(WorldsTest, APurchaseIsCreditedOnce) {
         gameServer()->getChargeResult();
         settle();
     }
-    // 330, and 300 for a first purchase.
-    expectAmounts({1, 5000, 730, 60, 20});
+    // 300, and as many again for a first purchase.
+    expectAmounts({1, 5000, 700, 60, 20});
     EXPECT_EQ(player()->getVipLevel(), 2);
 }

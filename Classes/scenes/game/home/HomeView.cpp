@@ -9,6 +9,7 @@
 #include "model/signin/SigninModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/account/FirstRecharge.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/home/OnlineAward.h"
 #include "scenes/game/home/WeeklyMenu.h"
@@ -148,7 +149,8 @@ void HomeView::callBackHome(Object* sender) {
         case kActivities:
             return game()->NavigateTo(kNavActivity);
         case kRecharge:
-            if (player()->isPayed()) postToGame("show recharge");
+            if (player()->isPayed()) return postToGame("show recharge");
+            game()->openPopup(eng::create<FirstRecharge>());
             return;
         case kSignin:
             game()->openPopup(eng::create<Signin>());

@@ -20,11 +20,23 @@ function Charge.getOrder(player, a)
     return { billno = owned.newId(player), token = front.randomToken() }
 end
 
+-- What the offer's row in the shop promises: a first purchase has another bonus in place of the regular one.
+local function promised(offer, isFirst)
+    if offer["month card"] ~= 0 then return offer[isFirst and "card first points" or "card points"] end
+    return offer.points - offer["extra points"] + offer[isFirst and "first extra points" or "extra points"]
+end
+
 function Charge.getResult(player)
     if not player.order then return { cAmount = 0 } end
     local user, offer = player.user, tables.row("platform/recharge", player.order)
-    local data = { cAmount = offer.points }
-    rewards.give(player, data, rewards.points, nil, offer.points + (user.charged and 0 or offer["first extra points"]))
+    local isFirst = not user.charged
+    local data = { cAmount = promised(offer, isFirst) }
+    rewards.give(player, data, rewards.points, nil, data.cAmount)
+    if isFirst then
+        for _, gift in ipairs(tables.rows("data/FirstPunch/FirstPunch")) do
+            rewards.give(player, data, gift["reward type"], gift.id, gift.count)
+        end
+    end
     player.order, user.charged = nil, true
     user.monthcard = user.monthcard or offer["month card"] ~= 0
     user.tamount = user.tamount + offer.points - offer["extra points"]

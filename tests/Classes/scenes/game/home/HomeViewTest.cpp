@@ -45,6 +45,7 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
     models()->getActivityModel()->parseOnlineAward({}, {});
     const Json::Value weekly = parseJson(R"([{"type":1}])");
     models()->getWeeklyModel()->parseWeekly(weekly);
+    give(R"({"user":{"charged":true}})");
     reachLevel(60);
     for (auto group : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop})
         openGroup(group);
