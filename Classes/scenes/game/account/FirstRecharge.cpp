@@ -57,6 +57,8 @@ void FirstRecharge::onItemTouch(Object* sender) {
 
 void FirstRecharge::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
     auto view = m_details->kept<ItemInfoView>();
+    // It stands in the middle, where a piece of equipment hangs from the upper edge.
+    view->setPositionY(heightShortfall() / 2);
     view->setInventoryDelegate(this);
     view->setItemInfo(item);
     m_details->show(view);

@@ -78,6 +78,8 @@ struct ShortAccountTest : ServedGameTest {
 TEST_F(ShortAccountTest, ATapOnARowBuysOnce) {
     logIn(kSpringValley);
     tap("SN_ui/home/recharge.png");
+    tap("m_pItemBox2");
+    tap("Back");
     tap("m_pItemBox1");
     EXPECT_THAT(texts(), Contains("It casts no shadow."));
     tap("m_pCloseButton");
