@@ -9,6 +9,7 @@
 #include "scenes/game/alchemy/AlchemyMakeView.h"
 #include "scenes/game/burn/Burn.h"
 #include "scenes/game/burn/BurnPet.h"
+#include "scenes/game/burn/EquipInherit.h"
 #include "scenes/game/burn/MatrixBurn.h"
 #include "scenes/game/burn/RebirthView.h"
 #include "scenes/game/destiny/Destiny.h"
@@ -133,6 +134,7 @@ constexpr Feature kFeatures[] = {
     {kNavMatrix, battleArray},
     {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavMatrixBurn, plain<MatrixBurn>, true},
+    {kNavEquipInherit, plain<EquipInheritView>, true},
     {kNavBurnPet, plain<BurnPet>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
 };

@@ -6,41 +6,15 @@
 
 using namespace equip;
 
-namespace {
-
-constexpr float kTabsHeight = 90;
-
-}  // namespace
-
 bool EquipBurnSelectView::initWithPage(PageType page) {
-    if (!PickerScreen::init()) return false;
-    const Size whole = hostSize(m_pContainer);
-    m_pContainer->setContentSize({whole.width, whole.height - kTabsHeight});
-    const Size size = shortened(m_pContainer).size;
-    TabLook look = kSmallTabs;
-    look.gap = 8;
-    look.headroom = 18;
-    addTabs(m_pTabContainer, m_pContainer, look,
-            page == kPageEquip ? equipmentTabs(size) : arrayTabs(size, page));
-    showIf(m_pTitleHero, false);
+    if (!EquipmentPicker::init()) return false;
+    addPages(page == kPageEquip ? equipmentTabs("baowu") : arrayTabs(page));
     showOnly(m_titles, page - 1);
     if (page == kPageEquip) setUpColours();
     return true;
 }
 
-std::vector<Tab> EquipBurnSelectView::equipmentTabs(Size size) {
-    constexpr std::pair<EquipType, const char*> kTypes[] = {{kEquipTypeWeapon, "wuqi"},
-                                                            {kEquipTypeArmor, "kuijia"},
-                                                            {kEquipTypeOrnament, "shoushi"},
-                                                            {kEquipTypeTreasure, "baowu"}};
-    std::vector<Tab> tabs;
-    for (auto [type, title] : kTypes)
-        tabs.push_back({EquipMultiSelectView::create(type, size),
-                        eng::format("SN_ui/beibao/sn_bb_btn_wenzi_%s.png", title)});
-    return tabs;
-}
-
-std::vector<Tab> EquipBurnSelectView::arrayTabs(Size size, PageType page) {
+std::vector<Tab> EquipBurnSelectView::arrayTabs(PageType page) const {
     constexpr std::pair<EquipGrade, const char*> kGrades[] = {
         {kEquipGradeAny, "SN_ui/beibao/sn_bb_btn_wenzi_quanbu.png"},
         {kEquipGradeGreen, "SN_ui/neidan/neidan_btn_lvse.png"},
@@ -49,7 +23,7 @@ std::vector<Tab> EquipBurnSelectView::arrayTabs(Size size, PageType page) {
         {kEquipGradeRed, "SN_ui/neidan/neidan_btn_chengse.png"}};
     std::vector<Tab> tabs;
     for (auto [grade, title] : kGrades) {
-        auto list = EquipMultiSelectView::create(kEquipTypeMatrix, size, grade);
+        auto list = EquipMultiSelectView::create(kEquipTypeMatrix, pageSize(), grade);
         page == kPageMatrixBurn ? list->setMatrixBurn() : list->setMatrixSelect();
         tabs.push_back({list, title});
     }

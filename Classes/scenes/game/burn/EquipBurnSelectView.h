@@ -1,12 +1,12 @@
 #pragma once
 
-#include "scenes/game/common/PickerScreen.h"
+#include "scenes/game/burn/EquipmentPicker.h"
 #include "scenes/game/equip/EquipMultiSelectView.h"
 #include "scenes/game/matrix/MatrixDelegate.h"
 
 /// The player ticks equipment to be smelted or battle arrays to be refined, which changes the refining model
 /// at each tap, or chooses the array in use. Smelting can also take all pieces of one colour at once.
-class EquipBurnSelectView : public PickerScreen {
+class EquipBurnSelectView : public EquipmentPicker {
 public:
     enum PageType { kPageEquip = 1, kPageMatrixBurn, kPageMatrixSelect };
 
@@ -22,8 +22,7 @@ public:
 private:
     static constexpr size_t kColours = 3;
 
-    std::vector<Tab> equipmentTabs(Size size);
-    std::vector<Tab> arrayTabs(Size size, PageType page);
+    std::vector<Tab> arrayTabs(PageType page) const;
     void confirm() override;
     void cancel() override { confirm(); }
 
@@ -40,8 +39,6 @@ private:
     WeakRef<EquipBurnDelegate> m_pBurnDelegate;
     WeakRef<MatrixDelegate> m_pMatrixDelegate;
 
-    Member<Node> m_pTabContainer{this, "m_pTabContainer"};
-    Member<Node> m_pTitleHero{this, "m_pTitleHero"};
     Members<Node, 3> m_titles{this, {"m_pTitleEquip", "m_pTitleMatrixBurn", "m_pTitleMatrixSelect"}};
     Member<MenuItem> m_pMenuEquip{this, "m_pMenuEquip"};
     Member<Node> m_pBurnPopup{this, "m_pBurnPopup"};

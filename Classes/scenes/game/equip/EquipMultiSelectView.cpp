@@ -50,6 +50,11 @@ void EquipMultiSelectView::setInheritSelect(EquipInheritSelectDelegate* delegate
     m_source = source;
 }
 
+void EquipMultiSelectView::setPicked(EquipCurInfo* piece) {
+    m_picked = piece;
+    updateListView();
+}
+
 void EquipMultiSelectView::onEnter() {
     DLayer::onEnter();
     models()->getEquipModel()->listenOnScene(this, &EquipMultiSelectView::updateListView, "update equipList");
@@ -100,7 +105,7 @@ bool EquipMultiSelectView::isSelected(const EquipCurInfo* piece) const {
 void EquipMultiSelectView::setSelectedCell(EquipSelectViewCell* cell) {
     Ref<EquipCurInfo> piece = cell->getEquipInfo();
     if (m_purpose == kInherit) {
-        m_picked = piece;
+        setPicked(piece);
         if (m_pInheritDelegate) m_pInheritDelegate->onSelectInheritConfirm(piece);
     } else if (m_purpose != kSale) {
         toggle(piece);

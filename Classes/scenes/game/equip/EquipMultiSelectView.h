@@ -19,6 +19,8 @@ public:
     void setMatrixSelect() { m_purpose = kMatrixSelect; }
     /// One piece is picked, to pass its levels on; or, when that one is given, to take them over.
     void setInheritSelect(EquipInheritSelectDelegate* delegate, equip::EquipCurInfo* source = nullptr);
+    /// Ticks that piece alone, if it is listed here.
+    void setPicked(equip::EquipCurInfo* piece);
 
     void onEnter() override;
     void updateEquipView(bool flyIn);

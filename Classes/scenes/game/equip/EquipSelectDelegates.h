@@ -44,7 +44,14 @@ public:
     virtual void onSelectConfirm() {}
 };
 
-/// A piece to inherit from or to inherit.
+/// Hears which piece is to pass its growth on or to take it over; null when none was picked.
+class EquipInheritDelegate {
+public:
+    virtual ~EquipInheritDelegate() = default;
+    virtual void onSelectConfirm(equip::EquipCurInfo*) {}
+};
+
+/// A tap on such a piece.
 class EquipInheritSelectDelegate {
 public:
     virtual ~EquipInheritSelectDelegate() = default;

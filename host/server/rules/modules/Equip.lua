@@ -228,6 +228,30 @@ function Equip.washOperate(player, a)
     return { equip = piece }
 end
 
+-- --- inheritance ---
+
+local inheritancePrice = 50
+
+-- For free only the levels go over. What the piece has not passed on stays with it.
+function Equip.inherit(player, a)
+    local from, row = find(player, a.equipIdFrom)
+    local to, targetRow = find(player, a.equipToIdTo)
+    local isAlike = row.type == targetRow.type and row.grade == targetRow.grade
+    if not isAlike or to.lv >= from.lv then refuse "badRequest" end
+
+    local isFree = a.isFree == true or a.isFree == 1
+    local data = pay(player, { equips = { from, to } }, { points = not isFree and inheritancePrice or nil })
+    to.lv, from.lv = from.lv, 1
+    if not isFree then
+        to.refining, from.refining = from.refining, 0
+        to.refiningExp, from.refiningExp = from.refiningExp, 0
+        to.ext_attr, from.ext_attr = from.ext_attr, nil
+        to.wash_item, from.wash_item = from.wash_item, nil
+        to.washed, from.washed = nil, nil
+    end
+    return data
+end
+
 -- --- smelting ---
 
 local equipEssence, treasureEssence = 11005, 10570
@@ -255,6 +279,18 @@ function Equip.batchSell(player, a)
     local data = rewards.give(player, {}, rewards.coins, nil, coins)
     for _, known in ipairs(yields) do rewards.give(player, data, rewards.item, known.item, known.count) end
     return tell.user(player, data)
+end
+
+-- All spare pieces of one colour, treasures apart.
+function Equip.onkeyRefine(player, a)
+    local ids = {}
+    for _, piece in ipairs(player.equips) do
+        local row = tables.row("data/equip/equips", piece.eid)
+        if row and row.grade == a.color and row.type ~= treasure and piece.object == 0 then table.insert(ids, piece.id) end
+    end
+    local data = Equip.batchSell(player, { ids = ids })
+    data.eq_id = ids
+    return data
 end
 
 return Equip

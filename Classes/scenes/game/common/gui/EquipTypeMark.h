@@ -16,7 +16,7 @@ public:
         showOnly(m_pMarks, isDressLine ? type - 1 : uint32_t(type));
     }
 
-private:
+protected:
     Members<Node, 21> m_pMarks{this, "m_pEquipType?", 1};
 };
 

@@ -1,11 +1,15 @@
 #include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
+#include "model/equip/EquipModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/burn/BurnPetSelectView.h"
+#include "scenes/game/burn/EquipInherit.h"
 #include "scenes/game/burn/MatrixBurn.h"
 #include "scenes/game/burn/TreasureSelectView.h"
 #include "scenes/game/equip/EquipBurn.h"
 #include "support/FeatureTest.h"
+#include "support/ServedGameTest.h"
 
 using namespace testing;
 
@@ -91,4 +95,73 @@ TEST_F(BurnPickersTest, ArraysThatAreNotInUseAreRefined) {
     stage.step(4);
     settle();
     EXPECT_THAT(sent("MagicArray_refineryMagicArray"), ElementsAre(R"({"costId":[21]})"));
+}
+
+TEST_F(BurnPickersTest, EquipmentPassesItsGrowthOn) {
+    give(R"({"equips":[{"id":31,"eid":1001,"lv":7,"refining":2,"ext_attr":[{"type":12,"value":30.5},
+                {"type":5,"value":7.25},{"type":4,"value":3}]}]})");
+    show(eng::create<EquipInheritView>());
+    tap("m_pItemBoxDown");
+    EXPECT_FALSE(stage.find("Choose equipment")) << "the other piece comes second";
+    tap("m_pItemBoxUp");
+    stage.tap(555, 850);
+    settle();
+    tap("Confirm");
+    EXPECT_THAT(texts(), IsSupersetOf({"7", "2", "+30", "+7.25%", "+3"}));
+
+    tap("m_pItemBoxDown");
+    stage.tap(555, 850);
+    settle();
+    tap("Confirm");
+    tap("For jade");
+    tap("Cancel");
+    tap("For free");
+    tap("For jade");
+    tap("OK");
+    EXPECT_THAT(sent("Equip_inherit"), ElementsAre(R"({"equipIdFrom":31,"equipToIdTo":7,"isFree":1})",
+                                                   R"({"equipIdFrom":31,"equipToIdTo":7,"isFree":0})"));
+    tap("m_pItemBoxUp");
+    tap("Confirm");
+    EXPECT_THAT(texts(), Not(Contains("+7.25%"))) << "another source needs another target";
+}
+
+struct InheritanceJourneyTest : ServedGameTest {
+    InheritanceJourneyTest() { logIn(kElderPeak); }
+    uint32_t highestSpare() {
+        eng::Ref<eng::Array> pieces = eng::Array::create();
+        models()->getEquipModel()->getEquipListByTypeLimitLv(equip::kEquipTypeWeapon, 0, pieces, 1, true);
+        uint32_t highest = 0;
+        for (const auto* piece : pieces->each<equip::EquipCurInfo>())
+            if (!piece->isEquiped()) highest = std::max(highest, piece->getId());
+        return highest;
+    }
+};
+
+TEST_F(InheritanceJourneyTest, LevelsGoOverOnceAndStay) {
+    const uint32_t before = highestSpare();
+    ASSERT_NE(before, 0u);
+    game()->NavigateTo(navigation::kNavEquipInherit);
+    settle();
+    for (const char* slot : {"m_pItemBoxUp", "m_pItemBoxDown"}) {
+        tap(slot);
+        stage.tap(555, 850);
+        settle();
+        tap("Confirm");
+    }
+    const uint32_t jade = player()->getPoints();
+    tap("For jade");
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), jade - 50);
+    const uint32_t heir = highestSpare();
+    EXPECT_NE(heir, before);
+    tap("For free");
+    EXPECT_EQ(highestSpare(), heir) << "what was passed on is not taken back";
+    restart();
+    EXPECT_EQ(highestSpare(), heir);
+
+    game()->NavigateTo(navigation::kNavEquipBurn);
+    settle();
+    const size_t pieces = models()->getEquipModel()->getEquipList()->count();
+    for (const char* button : {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Refine", "OK"}) tap(button);
+    EXPECT_LT(models()->getEquipModel()->getEquipList()->count(), pieces);
 }
