@@ -22,6 +22,7 @@
 #include "managers/ShareManager.h"
 #include "managers/SoundManager.h"
 #include "model/loginreward/LoginRewardModel.h"
+#include "model/lottery/LotteryModel.h"
 #include "model/platform/PlatformModel.h"
 #include "model/user/UserModel.h"
 #include "model/version/VersionModel.h"
@@ -144,6 +145,10 @@ void FeatureTest::enterGame() {
     models()->getUserModel()->setLogin(true);
     // Welcomed already.
     models()->getLoginRewardModel()->isSynced = true;
+    // No badge tells of cards that can be drawn for free.
+    const Json::Value drawn = parseJson(format(R"([{"type":2,"ts":%u},{"type":3,"ts":%u}])", ServerClock::now(),
+                                               ServerClock::now()));
+    for (JsonView card : JsonView(drawn)) models()->getLotteryModel()->updateCard(card);
     SceneManager::goScene(SceneManager::kGame);
     if (!m_withHub) clearScene();
     // Over the transition at once. What begins in a frame counts its time from the next one on.

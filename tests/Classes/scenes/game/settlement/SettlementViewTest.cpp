@@ -91,9 +91,10 @@ TEST_F(SettlementViewTest, ADefeatGivesAdvice) {
         EXPECT_FALSE(stage.find(hidden)) << hidden;
     tap("m_pLoseMenu4");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavMallLottery);
+    open(campaignResult(0));
     tap("m_pLoseMenu1");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavFormation);
-    EXPECT_THAT(battle->events, ElementsAre("shown", "drops 77", "quit", "drops 77", "quit"));
+    EXPECT_THAT(battle->events, ElementsAre("shown", "drops 77", "quit", "shown", "drops 77", "quit"));
 }
 
 TEST_F(SettlementViewTest, TheArenasGainsCountUp) {
