@@ -77,8 +77,8 @@ TEST_P(KitPagesTest, KeepToBothEdgesOfTheScreen) {
     struct Page : DLayer, LayoutOwner {
         bool init(const char* layout) { return DLayer::init() && addLayout(this, layout); }
         using DLayer::init;
-        Member<Node> m_list{this, "m_list"};
-        Member<ScrollView> m_page{this, "m_page"};
+        Member<Node> m_list{this, "m_list?"};
+        Member<ScrollView> m_page{this, "m_page?"};
     };
     struct Row : TableCell, LayoutOwner {
         bool init() override { return TableCell::init() && addLayout(this, "ui/ccb/kit_row"); }

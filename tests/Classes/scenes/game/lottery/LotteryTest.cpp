@@ -15,7 +15,7 @@ namespace {
 struct LotteryTest : FeatureTest {
     void SetUp() override {
         give(R"({"user":{"lv":50,"point":3000},"items":[{"itemId":2160,"num":2}],"HardDrawNum":7,
-            "HardSoulTokenNum":3,"cards":[{"type":1,"times":0},{"type":2,"times":1,"price":100},
+            "HardSoulTokenNum":3,"cards":[{"type":1,"times":0},{"type":2,"times":1,"price":100,"ts":0},
             {"type":3,"price":280},{"type":4,"price":2520}]})");
         // The palace is free again in a little more than an hour.
         give(eng::format(R"({"card":{"type":3,"times":0,"price":280,"ts":%u}})", kNoon + 3725 - 172800));
