@@ -95,6 +95,12 @@ eng::Node* bag(const FeatureVisit& visit) {
     return screen;
 }
 
+eng::Node* vipPerks(const FeatureVisit&) {
+    auto screen = eng::create<Account>();
+    if (screen) screen->showInfo(kAccountVip);
+    return screen;
+}
+
 template <bool openOnCardDraw>
 eng::Node* shop(const FeatureVisit&) {
     return Mall::create(openOnCardDraw);
@@ -125,6 +131,7 @@ constexpr Feature kFeatures[] = {
     {kNavAchievement, plain<Achievement>},
     {kNavSignin, plain<Signin>},
     {kNavAccount, plain<Account>},
+    {kNavVip, vipPerks},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavBurn, plain<Burn>, true},
     {kNavRebirth, plain<RebirthView>, true},

@@ -5,6 +5,7 @@
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/account/RechargeView.h"
+#include "scenes/game/account/VipView.h"
 #include "scenes/game/common/ItemInfoView.h"
 
 bool Account::init() {
@@ -36,7 +37,8 @@ void Account::showPage() {
 void Account::showInfo(AccountType page) {
     m_page = page;
     m_isPayed = player()->isPayed();
-    if (page != kAccountRecharge) return m_pages->show(nullptr);  // TODO: open VipView for kAccountVip
+    if (page == kAccountVip) return showPage<VipView>();
+    if (page != kAccountRecharge) return m_pages->show(nullptr);
     m_isPayed ? showPage<RechargeView>() : showPage<RechargeFirstView>();
 }
 

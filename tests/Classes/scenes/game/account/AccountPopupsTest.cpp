@@ -36,6 +36,7 @@ TEST_F(LowBalanceTest, WhoHasPaidSeesTheWayToTheNextLevel) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavVip);
     EXPECT_FALSE(game()->getTopPopup());
 
+    game()->NavigateTo(navigation::kNavHome);
     lack("point", R"({"vip":6,"tamount":12000})");
     EXPECT_FALSE(stage.find("Still to recharge"));
 }

@@ -71,6 +71,37 @@ TEST_F(AccountTest, TheHighestLevelHasNoNextOne) {
                                Not(Contains("Still to recharge"))));
 }
 
+TEST_F(AccountTest, TheGiftBagOfALevelIsBoughtOnce) {
+    logIn(kSpringValley);
+    onServer(
+        "player.user.charged, player.user.vip, player.user.tamount, player.user.point = true, 1, 60, 220");
+    restart();
+    game()->NavigateTo(kNavVip);
+    settle();
+    EXPECT_THAT(texts(),
+                IsSupersetOf({"0/240", "VIP 1", "VIP 6",
+                              "Buy power 2 times a day\n12 arena challenges a day\nUp to 35 friends"}));
+    EXPECT_THAT(texts(), Not(Contains("VIP 7"))) << "the table has no such level";
+    tap("VIP 2");
+    tap("Buy");
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), 220u) << "his level is too low";
+    tap("VIP 1");
+    tap("Buy");
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), 120u);
+    EXPECT_TRUE(player()->hasBoughtVipBag(1));
+    game()->closePopup();
+    EXPECT_THAT(texts(), Contains("Bought"));
+    tap("m_pContainer");
+    EXPECT_THAT(texts(), Contains("x20000"));
+    tap("OK");
+    tap("Recharge");
+    EXPECT_THAT(texts(), Contains("Month card"));
+    tap("VIP perks");
+    EXPECT_THAT(texts(), Contains("Gift bag"));
+}
+
 struct ShortAccountTest : ServedGameTest {
     ShortAccountTest() : ServedGameTest({.width = 640, .height = 960}) {}
 };
@@ -78,8 +109,6 @@ struct ShortAccountTest : ServedGameTest {
 TEST_F(ShortAccountTest, ATapOnARowBuysOnce) {
     logIn(kSpringValley);
     tap("SN_ui/home/recharge.png");
-    tap("m_pItemBox2");
-    tap("Back");
     tap("m_pItemBox1");
     EXPECT_THAT(texts(), Contains("It casts no shadow."));
     tap("m_pCloseButton");
@@ -88,6 +117,11 @@ TEST_F(ShortAccountTest, ATapOnARowBuysOnce) {
     tap("Buy");
     EXPECT_GT(player()->getPoints(), before);
     EXPECT_TRUE(player()->isPayed());
+    game()->closePopup();
+    give(R"({"user":{"vip":9}})");
+    game()->NavigateTo(kNavVip);
+    settle();
+    EXPECT_THAT(texts(), Contains("You have reached the highest VIP level."));
 }
 
 }  // namespace
