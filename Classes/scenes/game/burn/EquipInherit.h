@@ -6,6 +6,7 @@
 #include "scenes/game/common/gui/EquipTypeMark.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/equip/EquipSelectDelegates.h"
+#include "utils/Json.h"
 
 /// A washed bonus with its value.
 class EquipInheritTypeMark : public EquipTypeMark {

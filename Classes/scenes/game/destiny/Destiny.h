@@ -3,6 +3,7 @@
 #include "components/DTabView.h"
 #include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/DetailHolder.h"
+#include "scenes/game/common/Screen.h"
 #include "scenes/game/destiny/DestinyDelegate.h"
 
 /// The player's destinies, which he raises by giving up warriors and souls. The page of one, or the choice of

@@ -1,5 +1,6 @@
 #include "scenes/game/destiny/DestinyInfoView.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/equip/EquipModel.h"

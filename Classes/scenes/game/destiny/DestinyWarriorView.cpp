@@ -1,5 +1,6 @@
 #include "scenes/game/destiny/DestinyWarriorView.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"

@@ -1,5 +1,6 @@
 #include "scenes/game/friend/FriendFormationView.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/avatar/AvatarModel.h"
 #include "model/skill/SkillModel.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Log.h"
 #include "model/matrix/MatrixInfo.h"
 #include "scenes/game/common/Screen.h"
 

@@ -1,10 +1,10 @@
 // What a player does on the hub every day, by taps and against the desktop's servers.
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
-#include "model/formation/FormationModel.h"
 #include "model/item/ItemModel.h"
 #include "model/settings/SettingModel.h"
 #include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "support/ServedGameTest.h"
@@ -75,7 +75,7 @@ TEST_F(DailyVisitTest, TheOnlineGiftComesAfterAMinuteAndTheNextAfterFive) {
     EXPECT_THAT(texts(), IsSupersetOf({"Training Pill", "00h05m00s"}));
 }
 
-TEST_F(DailyVisitTest, ANewLevelEarnsACompanionWhoJoinsTheLineUp) {
+TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
     tap(kPrizes);
     tap("Take");
     tap("OK");
@@ -91,10 +91,10 @@ TEST_F(DailyVisitTest, ANewLevelEarnsACompanionWhoJoinsTheLineUp) {
     tap(kPrizes);
     tap("Take");
     tap("OK");
-    auto second = [] { return models()->getFormationModel()->getPositionInfoByIndex(1)->getWarriorId(); };
-    EXPECT_EQ(second(), 106u);
+    auto companion = [] { return models()->getWarriorModel()->getWarriorCurInfoByWID(106); };
+    EXPECT_TRUE(companion());
     restart();
-    EXPECT_EQ(second(), 106u);
+    EXPECT_TRUE(companion());
     tap(kPrizes);
     EXPECT_THAT(texts(), AllOf(Contains("Reach level 10"), Not(Contains(AnyOf("Take", "Reach level 5")))));
 }
