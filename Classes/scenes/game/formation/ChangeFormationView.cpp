@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "components/SNAdaptiveNode.h"
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"

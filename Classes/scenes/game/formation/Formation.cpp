@@ -1,5 +1,6 @@
 #include "scenes/game/formation/Formation.h"
 
+#include "core/Log.h"
 #include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"

@@ -1,5 +1,6 @@
 #include "scenes/game/formation/LineUpPage.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 

@@ -1,5 +1,6 @@
 #include "scenes/game/formation/PositionBar.h"
 
+#include "core/Log.h"
 #include "scenes/game/common/gui/GradeFrames.h"
 
 // --- a cell ---

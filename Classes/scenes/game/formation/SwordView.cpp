@@ -1,5 +1,6 @@
 #include "scenes/game/formation/SwordView.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/drop/Drop.h"
 #include "scenes/game/Game.h"

@@ -1,5 +1,6 @@
 #include "scenes/game/gemstone/GemStoreView.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/ConfigModel.h"

@@ -1,5 +1,6 @@
 #include "scenes/game/matrix/MatrixRob.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/item/ItemModel.h"
