@@ -25,11 +25,6 @@ void refreshGuild() {
     gameServer()->guildGet();
 }
 
-void refreshFriendRequests() {
-    gameServer()->friendGetNewRequest();
-    gameServer()->getFriendRequests();
-}
-
 const Rows rows{
     passOn("9000", "user not login"),
     passOn("9005", "system maintain"),
@@ -38,8 +33,6 @@ const Rows rows{
     askAfterTip("1306", [] { gameServer()->getSouls({}, false); }),  // too few souls
     askAfterTip("3501", refreshGuild),                               // in a guild already
     askAfterTip("3510", refreshGuild),                               // not allowed in the guild
-    askAfterTip("4404", refreshFriendRequests),                      // the other's list is full
-    askAfterTip("4407", refreshFriendRequests),                      // the request is gone
     onError("3527", [] {}),                                          // too new in the guild for its boss
 };
 

@@ -82,6 +82,18 @@ HttpHandler::Row onHelperGone(const char* code) {
     });
 }
 
+void refreshRequests() {
+    gameServer()->friendGetNewRequest();
+    gameServer()->getFriendRequests();
+}
+
+/// What is fetched anew tells nothing of a last request that is gone.
+void requestGone(JsonView request, JsonView) {
+    showErrorTip("4407");
+    models()->getFriendModel()->removeRequest(request["fid"]);
+    gameServer()->getHttpHandler()->askAnew(refreshRequests);
+}
+
 void friendsGiftFull(JsonView request, JsonView) {
     showErrorTip("4416");
     models()->getFriendsModel()->friendGiftFull(request);
@@ -105,8 +117,10 @@ const Rows rows{
     onRequest("Friend_resetDungeon", friendResetDungeon),
     onRequest("Friend_go", "friendDungeon", friendGo),
     onRequest("Friend_rush", "friendDungeon", friendRush),
-    onHelperGone("4402"),  // no friend any more
-    onHelperGone("4312"),  // the warrior has left the friend's line-up
+    onHelperGone("4402"),                  // no friend any more
+    onHelperGone("4312"),                  // the warrior has left the friend's line-up
+    askAfterTip("4404", refreshRequests),  // the other's list is full
+    onError("4407", requestGone),
     onError("4416", friendsGiftFull),
 };
 

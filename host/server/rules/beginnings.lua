@@ -2,6 +2,7 @@
 local campaign = require "campaign"
 local days = require "days"
 local experience = require "experience"
+local friends = require "friends"
 local growth = require "growth"
 local lists = require "lists"
 local mail = require "mail"
@@ -28,6 +29,7 @@ function beginnings.newcomer(player)
     player.user.coin, player.user.point = 5000, 100
     owned.changeItems(player, 2001, 2)
     mail.send(player, { kind = mail.welcome })
+    friends.begin(player, {}, { 62 })
 end
 
 -- A newcomer who is spared the tutorial, with the warrior that it suggests.
@@ -163,6 +165,8 @@ function beginnings.veteran(player)
     fillBags(player)
     improveSpares(player)
     fillMailbox(player)
+    -- Some have just been here, and one has been away for weeks.
+    friends.begin(player, { 5, 6, 7, 8, 9, 10, 11, 12 }, { 14, 27, 40 })
 end
 
 return beginnings

@@ -24,6 +24,12 @@ local codes = {
     encounterGone = "8022",
     tooLittleEndurance = "2210",
     tooFewSouls = "1306",
+    noFriend = "4402",
+    tooManyFriends = "4403",
+    hisListIsFull = "4404",
+    requestGone = "4407",
+    hisGiftsAreFull = "4416",
+    noSuchPlayer = "8050",
     notLoggedIn = "9000",
     maintenance = "9005",
 }

@@ -33,6 +33,7 @@ local progress = {
     [5] = deeds "enhancements",
     [6] = chaptersCleared,
     [8] = deeds "draws",
+    [9] = deeds "friendGifts",
     [21] = function(player) return player.user.vip end,
 }
 

@@ -24,7 +24,7 @@ TEST_F(AchievementTest, EachTabHasItsTasksAndCountsWhatIsDone) {
     open(R"({"achievement_msg":{"CompleteNum":3,"Score":35,"ScoreRewardId":9},"tasks":[
         {"task_id":101,"category":1,"state":2,"progress":12},{"task_id":104,"category":1,"state":1},
         {"task_id":203,"category":2,"state":2,"progress":2},{"task_id":201,"category":2,"state":2,"progress":10}]})");
-    EXPECT_THAT(texts(), IsSupersetOf({"Reach a higher level (10/10)", "Become VIP 1", "1", "2", "35/200"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Reach a higher level (10/10)", "Become VIP 1", "1", "2", "35/210"}));
     EXPECT_FALSE(isFull());
     tap("Take");
     EXPECT_THAT(sent("Task_getAward"), ElementsAre(R"({"task_id":101})"));
