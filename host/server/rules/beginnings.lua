@@ -1,4 +1,5 @@
 -- What a player has on first entering a world.
+local arena = require "arena"
 local campaign = require "campaign"
 local days = require "days"
 local experience = require "experience"
@@ -160,6 +161,7 @@ function beginnings.veteran(player)
     player.lastStep = lastTutorialStep()
     -- Enough for one more level.
     player.sword = { level = 19, point = 230 }
+    arena.enter(player, 14)
     gatherBand(player)
     armBand(player)
     fillBags(player)

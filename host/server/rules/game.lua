@@ -1,6 +1,7 @@
 -- The game server. An action is the function of its name in the file of its module, modules/<Module>.lua. It takes
 -- the player, whom it may change, and the request's parameters; it returns the answer's data and, after a battle,
 -- the record.
+local arena = require "arena"
 local players = require "players"
 local refuse = require "refuse"
 
@@ -18,6 +19,7 @@ return function(world, account, module, action, parameters)
         refuse "unknownAction"
     end
     local player = players.load(world, account)
+    arena.payOut(player)
     local data, record = act(player, parameters)
     players.save(player)
     return data, record

@@ -10,18 +10,20 @@ local profiles = {}
 local chances = { block = "block", crit = "critical", dodge = "dodge" }
 
 -- As the game reckons it.
-local function fightOf(fighter)
+local function strengthOf(fighter)
     return math.floor(0.15 * fighter.hp + 0.51 * fighter.attack + 1.71 * fighter.defence + 0.1 * fighter.speed)
 end
 
 -- --- in lists ---
 
--- The sum over the line-up.
-function profiles.fight(player)
+-- The sum over a side of a battle that is still to be fought.
+function profiles.fightOf(side)
     local fight = 0
-    for _, fighter in ipairs(sides.ofPlayer(player)) do fight = fight + fightOf(fighter) end
+    for _, fighter in ipairs(side) do fight = fight + strengthOf(fighter) end
     return fight
 end
+
+function profiles.fight(player) return profiles.fightOf(sides.ofPlayer(player)) end
 
 -- Name, level and leader, under the keys that most lists have.
 function profiles.brief(player)
@@ -49,7 +51,7 @@ local function natureOf(player, fighter)
     local nature = {
         wid = fighter.row.id, grade = fighter.row.colour_grade, hp = math.floor(fighter.hp),
         att = math.floor(fighter.attack), def = math.floor(fighter.defence), speed = fighter.speed,
-        fight = fightOf(fighter), block = 0, crit = 0, dodge = 0,
+        fight = strengthOf(fighter), block = 0, crit = 0, dodge = 0,
     }
     local position = lists.find(player.formations, "wid", nature.wid)
     for _, piece in ipairs(player.equips) do

@@ -25,17 +25,27 @@ local function chaptersCleared(player)
     return count
 end
 
--- How far the player is, by the type of the task. The arena has no fights and no ranks yet.
+local rankReached = 7
+
+-- How far the player is, by the type of the task.
 local progress = {
     [1] = function(player) return player.user.lv end,
     [2] = function(player) return #player.warriors end,
     [3] = deeds "victories",
+    [4] = deeds "duels",
     [5] = deeds "enhancements",
     [6] = chaptersCleared,
+    [rankReached] = function(player) return player.arena and player.arena.bestRank end,
     [8] = deeds "draws",
     [9] = deeds "friendGifts",
     [21] = function(player) return player.user.vip end,
 }
+
+-- The best rank is 1.
+local function isReached(row, reached)
+    if row.type == rankReached then return reached > 0 and reached <= row.target end
+    return reached >= row.target
+end
 
 local function isCollected(player, id) return lists.find(stateOf(player).collected, "id", id) ~= nil end
 
@@ -47,7 +57,7 @@ function tasks.open(player)
             local reached = progress[row.type] and progress[row.type](player) or 0
             table.insert(open, {
                 task_id = row.task, category = row.category, progress = reached,
-                state = reached >= row.target and completed or underWay,
+                state = isReached(row, reached) and completed or underWay,
             })
         end
     end

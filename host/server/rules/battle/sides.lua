@@ -20,7 +20,14 @@ local function moveToMiddle(side)
     for _, fighter in ipairs(side) do fighter.position = fighter.position + 2 * down end
 end
 
--- The player's line-up, from the top of the board.
+-- A line-up keeps the order of the board.
+local function arrange(side)
+    table.sort(side, function(one, other) return one.position < other.position end)
+    moveToMiddle(side)
+    return side
+end
+
+-- The player's line-up.
 function sides.ofPlayer(player)
     local side = { name = player.user.name, level = player.user.lv, userId = player.user.uid }
     local shared = strength.shared(player)
@@ -34,9 +41,18 @@ function sides.ofPlayer(player)
             table.insert(side, fighter)
         end
     end
-    table.sort(side, function(one, other) return one.position < other.position end)
-    moveToMiddle(side)
-    return side
+    return arrange(side)
+end
+
+-- One of the arena's, `{ name = "Ferry Monks", level = 3, warriors = { 104, 108 }, warriorLevel = 13 }`. They wear
+-- nothing.
+function sides.ofRobot(robot)
+    local side, board = { name = robot.name, level = robot.level }, tables.rows("data/formation/formation_unlock")
+    for place, wid in ipairs(robot.warriors) do
+        side[place] = strength.atLevel(wid, robot.warriorLevel)
+        side[place].position = board[place].position
+    end
+    return arrange(side)
 end
 
 -- A band of monsters for players of that level: `{ leader = 205, follower = 201, level = 6, isBoss = true }`; a leader
