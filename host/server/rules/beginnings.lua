@@ -8,6 +8,7 @@ local growth = require "growth"
 local lists = require "lists"
 local mail = require "mail"
 local owned = require "owned"
+local profiles = require "profiles"
 local rewards = require "rewards"
 local rivals = require "rivals"
 local tables = require "tables"
@@ -169,6 +170,8 @@ function beginnings.veteran(player)
     fillMailbox(player)
     -- Some have just been here, and one has been away for weeks.
     friends.begin(player, { 5, 6, 7, 8, 9, 10, 11, 12 }, { 14, 27, 40 })
+    -- He is in the cup of his first day.
+    player.cup = { next = profiles.snapshot(player), nextDay = days.of() }
 end
 
 return beginnings
