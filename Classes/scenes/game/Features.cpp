@@ -17,6 +17,7 @@
 #include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/formation/Formation.h"
+#include "scenes/game/friend/Friend.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/inventory/Inventory.h"
 #include "scenes/game/lottery/Lottery.h"
@@ -128,6 +129,7 @@ constexpr Feature kFeatures[] = {
     {kNavMail, withDelegate<Mail>},
     {kNavWish, plain<Wish>},
     {kNavPrize, plain<Prize>},
+    {kNavFriends, plain<Friend>, true},
     {kNavAchievement, plain<Achievement>},
     {kNavSignin, plain<Signin>},
     {kNavAccount, plain<Account>},

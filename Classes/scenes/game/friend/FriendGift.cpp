@@ -1,0 +1,26 @@
+#include "scenes/game/friend/FriendGift.h"
+
+#include "managers/DataManager.h"
+#include "model/partner/FriendModel.h"
+#include "network/HttpClient.h"
+
+bool FriendGift::init() {
+    if (!initWithLayout("SN_ui/ccb/sn_haoyou/sn_haoyou_lingqu", true)) return false;
+    whenTapped(m_pReceiveAll, this, &FriendGift::revieveAllWithGift);
+    return true;
+}
+
+void FriendGift::onEnter() {
+    FriendPage::onEnter();
+    models()->getFriendModel()->observeOnScene(this, &FriendGift::updateView, "friend_gift_list",
+                                               "friend_list");
+}
+
+void FriendGift::updateView() {
+    models()->getFriendModel()->getGiftList(m_players);
+    m_list->reloadData();
+}
+
+void FriendGift::revieveAllWithGift() {
+    gameServer()->receiveAndSendGiftAll();
+}

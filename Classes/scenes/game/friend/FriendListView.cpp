@@ -1,0 +1,33 @@
+#include "scenes/game/friend/FriendListView.h"
+
+#include "managers/DataManager.h"
+#include "model/partner/FriendModel.h"
+#include "scenes/game/friend/FriendListCell.h"
+
+bool FriendListView::initWithDelegate(FriendListDelegate* delegate, Size size) {
+    if (!DLayer::init()) return false;
+    m_delegate = delegate;
+    setContentSize(size);
+    m_list = addList<FriendListCell>(this, FriendRow::kSize, m_friends,
+                                     [this](FriendListCell* cell, partner::FriendInfo* info) {
+                                         cell->setDelegate(m_delegate);
+                                         cell->setFriendInfo(info);
+                                     });
+    return true;
+}
+
+void FriendListView::onEnter() {
+    DLayer::onEnter();
+    models()->getFriendModel()->observeOnScene(this, &FriendListView::updateFriendListView, "friend_list");
+}
+
+void FriendListView::onExit() {
+    if (m_delegate) m_delegate->toggleView(false);
+    DLayer::onExit();
+}
+
+void FriendListView::updateFriendListView() {
+    models()->getFriendModel()->getFriendList(m_friends);
+    if (m_delegate) m_delegate->toggleView(m_friends->empty());
+    m_list->reloadData();
+}
