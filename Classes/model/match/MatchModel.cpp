@@ -4,6 +4,7 @@
 #include "managers/Shortcuts.h"
 #include "model/ParsedRecords.h"
 #include "network/HttpClient.h"
+#include "utils/Saturate.h"
 #include "utils/TimeUtil.h"
 
 using namespace match;
@@ -63,6 +64,10 @@ VSInfo* MatchModel::getVSInfo(uint32_t finalNum, uint32_t mid) const {
 
 BetInfo* MatchModel::getBetInfo(uint32_t finalNum, uint32_t mid) const {
     return findByMatch<BetInfo>(m_bets, finalNum, mid);
+}
+
+uint32_t MatchModel::getBetsLeft() const {
+    return excess(m_maxBet, uint32_t(m_bets->count()));
 }
 
 uint32_t MatchModel::getMatching() const {

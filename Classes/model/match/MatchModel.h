@@ -16,6 +16,8 @@ public:
     bool getIsSigned() const { return m_isSigned; }
     uint32_t getScore() const { return m_score; }
     uint32_t getMaxBet() const { return m_maxBet; }
+    /// How many more bets the player may place today.
+    uint32_t getBetsLeft() const;
     match::MatchConfig* getConfig() const { return m_config; }
     /// As match::MatchRankInfo.
     eng::Array* getRankInfoVec() const { return m_ranks; }

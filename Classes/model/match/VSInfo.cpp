@@ -43,9 +43,13 @@ void VSInfo::parse(JsonView info) {
     showResult(winUser);
 }
 
-VSPlayer* VSInfo::getWinner() const {
-    if (winUser == kVSFirst) return player1;
-    if (winUser == kVSSecond) return player2;
+int32_t VSInfo::drawn(int32_t side) const {
+    return m_isSwitched && side != kVSNone ? kVSFirst + kVSSecond - side : side;
+}
+
+VSPlayer* VSInfo::getPlayer(int32_t side) const {
+    if (side == kVSFirst) return player1;
+    if (side == kVSSecond) return player2;
     return nullptr;
 }
 

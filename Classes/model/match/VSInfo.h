@@ -78,8 +78,13 @@ public:
     /// The first side is not the winner of the first of the two matches before.
     bool getIsSwitched() const { return m_isSwitched; }
     void setIsSwitched(bool isSwitched) { m_isSwitched = isSwitched; }
+    /// A switched match is drawn with its sides exchanged. Gives the side that is drawn in a place, and just
+    /// as well the place of a side.
+    int32_t drawn(int32_t side) const;
+    /// Null for no side.
+    VSPlayer* getPlayer(int32_t side) const;
     /// Null while the match is not decided.
-    VSPlayer* getWinner() const;
+    VSPlayer* getWinner() const { return getPlayer(winUser); }
 
     /// Shows or hides the result.
     void setWatched(bool isWatched);
@@ -98,6 +103,9 @@ public:
     const eng::Ref<VSPlayer> player1 = eng::create<VSPlayer>(), player2 = eng::create<VSPlayer>();
     /// The result may be shown.
     bool watched = false;
+
+    const std::string& getServer(int32_t side) const { return side == kVSFirst ? server1 : server2; }
+    bool isFromHere(int32_t side) const { return side == kVSFirst ? same1 : same2; }
 
     // Only in the cross-server cup:
     /// The side is from the player's own server.

@@ -84,6 +84,11 @@ Bet* MatchServerModel::getBetInfo(uint32_t finalNum, uint32_t mid) const {
     return m_crossUser ? findByMatch<Bet>(m_crossUser->bets, finalNum, mid) : nullptr;
 }
 
+uint16_t MatchServerModel::getBetCost(uint32_t finalNum) const {
+    const Turn* turn = findTurn(finalNum);
+    return turn && turn->betCostKey ? uint16_t(configUnsigned(turn->betCostKey)) : 0;
+}
+
 CheerInfo* MatchServerModel::getChaeerInfoByFandMid(uint32_t finalNum, uint32_t mid) const {
     return findByMatch<CheerInfo>(m_cheerInfos, finalNum, mid);
 }

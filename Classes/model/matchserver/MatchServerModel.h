@@ -41,6 +41,8 @@ public:
     }
     match::VSInfo* getCrossMatchTableInfo(uint32_t finalNum, uint32_t mid) const;
     marchServer::Bet* getBetInfo(uint32_t finalNum, uint32_t mid) const;
+    /// The points that a bet costs; 0 in a round without bets.
+    uint16_t getBetCost(uint32_t finalNum) const;
     eng::Array* getCheerInfos() const { return m_cheerInfos; }
     marchServer::CheerInfo* getChaeerInfoByFandMid(uint32_t finalNum, uint32_t mid) const;
     void addCheerInfos(marchServer::CheerInfo* info) { m_cheerInfos->add(info); }

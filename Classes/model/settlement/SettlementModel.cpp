@@ -71,7 +71,8 @@ void SettlementModel::setSettlementInfoMatch(const match::MatchInfo* own) {
 }
 
 void SettlementModel::setSettlementInfoMatch(const match::VSInfo* pairing) {
-    if (!pairing || pairing->winUser == match::kVSNone) return;
-    m_match = wonBy(*(pairing->winUser == match::kVSFirst ? pairing->player1 : pairing->player2)->desp);
-    m_match->setRank(pairing->finalNum / 2);
+    if (!pairing) return;
+    const match::VSPlayer* winner = pairing->getWinner();
+    m_match = winner ? wonBy(*winner->desp) : nullptr;
+    if (winner) m_match->setRank(pairing->finalNum / 2);
 }

@@ -19,7 +19,7 @@ public:
     void setSettlementInfoPve(JsonView result, int32_t uuid, JsonView wonders, uint32_t mapId);
     /// Also changes the player's endurance, and tells the arena of a new best rank.
     void setSettlementInfoPvp(JsonView result, uint32_t targetId);
-    /// One of the player's own matches, or one of the bracket. Without a winner the former record stays.
+    /// One of the player's own matches, or one of the bracket. A match without a winner leaves no record.
     void setSettlementInfoMatch(const match::MatchInfo* own);
     void setSettlementInfoMatch(const match::VSInfo* pairing);
 

@@ -41,7 +41,7 @@ TEST_F(SettlementModelTest, ACupMatchNamesItsWinner) {
 
     auto* pairing = eng::create<match::VSInfo>();
     model()->setSettlementInfoMatch(pairing);
-    EXPECT_EQ(std::get<0>(winner()), "Ash") << "nobody has won yet";
+    EXPECT_FALSE(model()->getSettlementInfoMatch()) << "nobody has won yet";
     Json::Value fought = parseJson(R"({"finalNum":8,"winner":2,"disp2":{"name":"Cy","lv":9,"lid":104}})");
     pairing->parse(fought);
     model()->setSettlementInfoMatch(pairing);

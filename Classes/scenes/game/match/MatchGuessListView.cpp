@@ -1,0 +1,53 @@
+#include "scenes/game/match/MatchGuessListView.h"
+
+#include <algorithm>
+
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/match/MatchModel.h"
+#include "model/wish/WishModel.h"
+#include "scenes/game/match/MatchGuessView.h"
+
+namespace {
+
+MatchModel* cup() {
+    return models()->getMatchModel();
+}
+
+}  // namespace
+
+bool MatchGuessListView::init(MatchDelegate* delegate) {
+    if (!BetListView::init(delegate)) return false;
+    showIf(m_pServerCost, false);
+    m_pTfNum->setPositionX(m_pTfNum->getPositionX() - 25);
+    return true;
+}
+
+void MatchGuessListView::onEnter() {
+    BetListView::onEnter();
+    cup()->observeOnScene(this, &MatchGuessListView::updateView, "update betList", "update matchInfo");
+}
+
+void MatchGuessListView::updateView() {
+    setLabel(m_pTfTimes, cup()->getBetsLeft());
+    const uint32_t lantern = WishModel::getSkylightId();
+    setLabel(m_pTfItemHas, itemsHeld(lantern));
+    if (auto stack = models()->getItemModel()->getItemInfoByID(lantern))
+        stack->listenOnScene(this, &MatchGuessListView::updateView, "update itemInfo");
+}
+
+BracketPage* MatchGuessListView::createPage(uint32_t finalNum) const {
+    return eng::create<MatchGuessView>(&BracketPage::init, finalNum, getDelegate());
+}
+
+uint32_t MatchGuessListView::getFirstRound() const {
+    return std::clamp<uint32_t>(cup()->getMatching(), match::kMatchFinal, match::kMatchLastEight);
+}
+
+uint32_t MatchGuessListView::getBetCost(uint32_t finalNum) const {
+    return cup()->getConfig()->getBetCost(finalNum);
+}
+
+std::string MatchGuessListView::getHour(uint32_t finalNum) const {
+    return cup()->getConfig()->getMatchEndTime(finalNum);
+}

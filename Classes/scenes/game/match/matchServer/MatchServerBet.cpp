@@ -1,0 +1,76 @@
+#include "scenes/game/match/matchServer/MatchServerBet.h"
+
+#include "core/Log.h"
+#include "managers/DataManager.h"
+#include "model/matchserver/MatchServerModel.h"
+
+namespace {
+
+MatchServerModel* cup() {
+    return models()->getMatchServerModel();
+}
+
+/// With one digit behind the point, never rounded up.
+std::string oddsText(double odds) {
+    const std::string text = eng::format("%f", odds);
+    return text.substr(0, text.find('.') + 2);
+}
+
+}  // namespace
+
+bool MatchServerBet::init() {
+    if (!CupBetPopup::init()) return false;
+    hideAll(m_pzc);
+    showIf(m_pTipLeft, false);
+    for (auto* captions : {&m_pRateN, &m_pserverN})
+        for (Node* caption : *captions) showIf(caption, true);
+    return true;
+}
+
+void MatchServerBet::hideBets() const {
+    hideAll(m_pBetBtns);
+    hideAll({m_pReplayMenu, m_pTipBox});
+}
+
+void MatchServerBet::setData(match::VSInfo* match) {
+    if (match == getVSInfo()) return;
+    setMatch(match);
+    updateView();
+    cup()->getHttpCheerInfo(match->finalNum, match->mid);
+}
+
+void MatchServerBet::onEnter() {
+    DLayer::onEnter();
+    if (!eng::check(getVSInfo(), "a bet needs its match")) return;
+    cup()->observeOnScene(this, &MatchServerBet::updateBetView, "d_event_matchserver_update_betlist");
+    showReplay();
+}
+
+void MatchServerBet::updateView() const {
+    const match::VSInfo& match = *getVSInfo();
+    setLabel(m_pTfItemCost, cup()->getBetCost(match.finalNum));
+    showPlayers();
+    for (Place place : {kLeft, kRight}) {
+        showIf(m_pserverN[place], playerAt(place).isShown);
+        setLabel(m_pServerTTF[place], match.getServer(sideAt(place)));
+        showIf(m_pOwn[place], match.isFromHere(sideAt(place)));
+    }
+    setLabel(m_pTfRates[kLeft], oddsText(match.odds1));
+    setLabel(m_pTfRates[kRight], oddsText(match.odds2));
+}
+
+void MatchServerBet::updateBetView() {
+    auto* bet = cup()->getBetInfo(getVSInfo()->finalNum, getVSInfo()->mid);
+    showBet(bet ? int32_t(bet->winner) : match::kVSNone);
+    for (Place place : {kLeft, kRight}) showIf(m_pBete[place], !m_pImgBeted[place]->isVisible());
+}
+
+void MatchServerBet::bet(int32_t side) {
+    if (lacksPoints(cup()->getBetCost(getVSInfo()->finalNum))) return;
+    cup()->getHttpCrossCupBet(getVSInfo()->finalNum, getVSInfo()->mid, uint32_t(side));
+}
+
+void MatchServerBet::watch() {
+    cup()->WatchBattle(getVSInfo()->finalNum, getVSInfo()->mid);
+    prepareSettlement();
+}
