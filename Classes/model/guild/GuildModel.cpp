@@ -2,8 +2,11 @@
 #include "model/guild/GuildModel.h"
 
 #include "core/Values.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
+#include "model/guildboss/GuildBossModel.h"
+#include "model/kingtomb/KingTombModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 
@@ -33,6 +36,10 @@ void GuildModel::loadTables() {
 
 void GuildModel::reset() {
     Model::reset();
+    resetGuild();
+}
+
+void GuildModel::dropLists() {
     dropCaches();
     if (m_applications) m_applications->clear();
     m_applications = nullptr;
@@ -46,7 +53,7 @@ void GuildModel::resetGuild(float) {
     if (m_listsShown)
         dropCaches();
     else
-        reset();
+        dropLists();
 }
 
 void GuildModel::dropCaches() {
@@ -76,10 +83,7 @@ bool GuildModel::parse(JsonView data) {
 
 void GuildModel::parseGuildInfo(JsonView guild) {
     const uint32_t id = guild["id"].value(m_guildInfo->getGuildID());
-    if (id != m_guildInfo->getGuildID()) {
-        m_treeOverlord->setItemCount(0);
-        m_treeChivalry->setItemCount(0);
-    }
+    if (id != m_guildInfo->getGuildID()) forgetGuild();
     m_guildInfo->setGuildID(id);
     m_guildInfo->setIsCreatedToday(false);
     if (!id) return;
@@ -109,19 +113,31 @@ void GuildModel::parseGuildWar(JsonView elite) {
         if (auto* member = getGuildUserBasicsByUserId(userId)) member->setSelected(true);
 }
 
-void GuildModel::leaveGuild() {
-    m_selfInfo->setGuildID(0);
-    reset();
+/// What the guild's screens show must not be taken for the next one's.
+void GuildModel::forgetGuild() {
+    dropLists();
+    m_log->clear();
+    m_members->clear();
+    m_question = nullptr;
+    m_selfInfo = eng::create<GuildUser>();
+    m_guildInfo = eng::create<GuildInfo>();
+    for (GuildTree* tree : {m_treeChivalry.get(), m_treeOverlord.get()}) {
+        tree->setLevel(0);
+        tree->setItemCount(0);
+    }
+    m_mall = eng::create<GuildMall>();
+    models()->getGuildBossModel()->forgetGuild();
+    models()->getKingTombModel()->forgetGuild();
 }
 
 void GuildModel::quitGuild() {
-    leaveGuild();
+    forgetGuild();
     postNotification("guild quit");
     gameServer()->guildGet();
 }
 
 void GuildModel::errorNoGuild() {
-    leaveGuild();
+    forgetGuild();
     if (!std::exchange(m_askedAfterRefusal, true)) gameServer()->guildGet();
     postNotification("guildboss_error_no_guild");
 }

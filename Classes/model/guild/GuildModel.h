@@ -19,7 +19,7 @@ public:
     void reset() override;
     /// The same every "GUILD_REFRESH_INTERVAL" seconds.
     void resetGuild(float = 0);
-    /// While the guild's screens are on the scene, `resetGuild` spares the lists that their tables show.
+    /// While the guild's screens are on the scene, both spare the lists that their tables show.
     void setListsShown(bool shown) { m_listsShown = shown; }
 
     // --- the own guild; its changes post "guild get" ---
@@ -139,7 +139,8 @@ public:
 private:
     void loadTables();
     void dropCaches();
-    void leaveGuild();
+    void dropLists();
+    void forgetGuild();
     void appendGuilds(JsonView guilds);
     guild::GuildApplication* findSelfApplication(uint32_t guildId) const;
     void parseMembers(JsonView members, const guild::GuildInfo* guild, eng::Array& records) const;

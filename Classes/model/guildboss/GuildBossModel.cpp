@@ -171,6 +171,24 @@ void GuildBossModel::errorNoGuild() {
     postNotification("guildboss_error_no_guild");
 }
 
+void GuildBossModel::forgetGuild() {
+    m_boss = eng::create<GuildBoss>();
+    m_self = eng::create<GuildBossUser>();
+    m_robResult = eng::create<GuildBossRobResult>();
+    m_allResult = eng::create<GuildBossAllResult>();
+    m_allResult->setYesterdayBlood(m_config->getRobBloodMax());
+    m_robTarget = nullptr;
+    m_memberRank = nullptr;
+    for (eng::Array* list :
+         {m_rescueRank.get(), m_targets.get(), m_guildRank.get(), m_hatredGuilds.get(), m_woundedUsers.get(),
+          m_attackTargets.get(), m_declaredUsers.get()})
+        list->clear();
+    resetStageData();
+    resetGuildBoss();
+    m_joined = m_dragonShowing = m_declaredShown = m_isNewJoin = false;
+    m_hasSettleData = true;
+}
+
 void GuildBossModel::syncSettle() {
     if (isSettleLoaded()) return postNotification("guildboss_all_settle");
     gameServer()->guildBossDailySettle();

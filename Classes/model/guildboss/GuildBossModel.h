@@ -73,6 +73,8 @@ public:
     void parseDeclaredTarget(JsonView request);
     /// Posts "guildboss_error_no_guild".
     void errorNoGuild();
+    /// The player has left the guild: only the contest's settings stay.
+    void forgetGuild();
 
     // --- guilds to declare on, as GuildBossBasic: "guildboss_get_targets" ---
 

@@ -224,6 +224,12 @@ void KingTombModel::removeAllAssistBonus() {
 
 // --- rankings ---
 
+void KingTombModel::forgetGuild() {
+    removeSeleteUse();
+    m_userRanks->clear();
+    m_userRankTs = 0;
+}
+
 void KingTombModel::syncRankList(bool isUser) {
     uint64_t fetchedAt = isUser ? m_userRankTs : m_guildRankTs;
     if (serverTime() <= fetchedAt + configUnsigned("KINGTOMB_RANK_REFRESH_TIME"))

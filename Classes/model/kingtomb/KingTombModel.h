@@ -80,6 +80,9 @@ public:
     bool getHaveNewLog() const { return m_haveNewLog; }
     void setHaveNewLog(bool value) { m_haveNewLog = value; }
 
+    /// The player has left the guild, with whose members he fought and was ranked.
+    void forgetGuild();
+
     // --- rankings, of kingTomb::kingTombRankInfo: the guild's members, or the guilds ---
     /// Asks for one, or announces it at once while it is fresh.
     void syncRankList(bool isUser);

@@ -18,6 +18,7 @@
 #include "scenes/game/equip/JiwuEquip.h"
 #include "scenes/game/formation/Formation.h"
 #include "scenes/game/friend/Friend.h"
+#include "scenes/game/guild/Guild.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/inventory/Inventory.h"
 #include "scenes/game/lottery/Lottery.h"
@@ -102,6 +103,11 @@ eng::Node* vipPerks(const FeatureVisit&) {
     return screen;
 }
 
+template <GuildPageType page>
+eng::Node* guildOn(const FeatureVisit&) {
+    return Guild::create(page);
+}
+
 template <bool openOnCardDraw>
 eng::Node* shop(const FeatureVisit&) {
     return Mall::create(openOnCardDraw);
@@ -129,6 +135,8 @@ constexpr Feature kFeatures[] = {
     {kNavMail, withDelegate<Mail>},
     {kNavWish, plain<Wish>},
     {kNavPrize, plain<Prize>},
+    {kNavGuild, guildOn<kGuildPageHall>, true},
+    {kNavGuildBoss, guildOn<kGuildPageBoss>, true},
     {kNavFriends, plain<Friend>, true},
     {kNavAchievement, plain<Achievement>},
     {kNavSignin, plain<Signin>},
@@ -136,6 +144,7 @@ constexpr Feature kFeatures[] = {
     {kNavVip, vipPerks},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavBurn, plain<Burn>, true},
+    {kNavKingTomb, guildOn<kGuildPageKingTomb>, true},
     {kNavRebirth, plain<RebirthView>, true},
     {kNavEquipBurn, plain<EquipBurn>, true},
     {kNavPveActivity, campaign<pve::kPveActivity>},

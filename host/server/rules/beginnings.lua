@@ -5,6 +5,7 @@ local days = require "days"
 local experience = require "experience"
 local friends = require "friends"
 local growth = require "growth"
+local guilds = require "guilds"
 local lists = require "lists"
 local mail = require "mail"
 local owned = require "owned"
@@ -153,6 +154,18 @@ local function fillMailbox(player)
     })
 end
 
+-- He leads it, with two assistants. Three more ask to be let in.
+local function leadGuild(player)
+    local first = guilds.firstFree
+    player.guild = {
+        id = 100, name = "Willow Banner", founder = player.user.uid, leader = player.user.uid, assistants = { first, first + 1, 0 },
+        founded = front.time() - 300 * days.length, announcement = "Tea at dawn, bandits at noon.", contribution = 9400,
+        king = 340000, knight = 190, members = { guilds.member(player.user.uid, 1650) }, notices = {}, applicants = {},
+    }
+    for place = 0, 10 do table.insert(player.guild.members, guilds.member(first + place, 1500 - 130 * place)) end
+    for place = 11, 13 do table.insert(player.guild.applicants, { id = place, uid = first + place }) end
+end
+
 function beginnings.veteran(player)
     local user = player.user
     user.lv, user.exp, user.coin, user.point = 50, experience.totalFor(50), 2000000, 20000
@@ -172,6 +185,7 @@ function beginnings.veteran(player)
     friends.begin(player, { 5, 6, 7, 8, 9, 10, 11, 12 }, { 14, 27, 40 })
     -- He is in the cup of his first day.
     player.cup = { next = profiles.snapshot(player), nextDay = days.of() }
+    leadGuild(player)
 end
 
 return beginnings

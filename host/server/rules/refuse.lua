@@ -24,6 +24,7 @@ local codes = {
     encounterGone = "8022",
     tooLittleEndurance = "2210",
     tooFewSouls = "1306",
+    noGuild = "3504",
     noFriend = "4402",
     tooManyFriends = "4403",
     hisListIsFull = "4404",

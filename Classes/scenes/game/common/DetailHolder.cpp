@@ -12,6 +12,11 @@ bool DetailHolder::close() {
     return wasOpen;
 }
 
+void DetailHolder::forget() {
+    close();
+    m_views.clear();
+}
+
 DetailHolder* addDetails(eng::Node* owner, int zOrder) {
     auto holder = eng::create<DetailHolder>();
     owner->addChild(holder, zOrder);

@@ -26,6 +26,13 @@ public:
         if (!view) view = createView<View>();
         return static_cast<View*>(view.get());
     }
+    /// Whether the view of that class was made.
+    template <class View>
+    bool has() const {
+        return m_views.contains(typeid(View));
+    }
+    /// Closes, and drops the kept views: the next use makes new ones.
+    void forget();
     /// In place of any other; null closes.
     void show(eng::Node* view);
     /// False when nothing was open.

@@ -1,6 +1,90 @@
+local given = require "given"
+local guilds = require "guilds"
+local lists = require "lists"
+local owned = require "owned"
+local pay = require "pay"
+local refuse = require "refuse"
+local tables = require "tables"
+
 local Guild = {}
 
--- Nobody is in a guild.
-function Guild.get(player) return { guildUser = { uid = player.user.uid, gid = 0 } } end
+local pageSize, apply = 20, 1
+
+-- --- the own guild ---
+
+-- The war of the guilds opens on Saturdays.
+local function warOpens()
+    local days = require "days"
+    local saturday = 2
+    return (days.of() + (saturday - days.of()) % 7) * days.length + 6 * 3600
+end
+
+-- Whoever has applied is accepted before he looks again.
+local function acceptApplication(player)
+    local application = not player.guild and (player.guildApplications or {})[1]
+    if application then guilds.join(player, guilds.get(player, application.gid)) end
+end
+
+function Guild.get(player)
+    acceptApplication(player)
+    return {
+        guild = player.guild and guilds.tell(player, player.guild) or { id = 0 },
+        guildUser = guilds.tellSelf(player),
+        guildElite = { openTime = warOpens(), selList = {} },
+    }
+end
+
+function Guild.create(player, a)
+    if player.guild then refuse "badRequest" end
+    if player.user.vip < tables.constant("GUILD_CREATE_CONDITION_VIPLV") then refuse "badRequest" end
+    local name = given.text(a.name, "badName")
+    if lists.find(guilds.all(player), "name", name) then refuse "nameTaken" end
+    local data, uid = pay(player, {}, { points = tables.constant("GUILD_CREATE_CONDITION_POINT") }), player.user.uid
+    guilds.join(player, {
+        id = 1000 + owned.newId(player), name = name, founder = uid, leader = uid, assistants = { 0, 0, 0 },
+        founded = front.time(), announcement = "", contribution = 0, king = 0, knight = 0, members = {}, notices = {},
+    })
+    for member, value in pairs(Guild.get(player)) do data[member] = value end
+    return data
+end
+
+function Guild.quit(player)
+    local guild = guilds.own(player)
+    if guild.leader == player.user.uid and #guild.members > 1 then refuse "badRequest" end
+    guilds.leave(player)
+end
+
+-- --- other guilds ---
+
+function Guild.getList(player, a)
+    local page, all = {}, guilds.all(player)
+    for place = given.number(a.id) + 1, math.min(a.id + pageSize, #all) do table.insert(page, guilds.brief(all[place])) end
+    return { guildBasics = page, guildApplys = player.guildApplications or {} }
+end
+
+-- The answer is the list itself.
+function Guild.search(player, a)
+    local found, part = {}, given.text(a.name):lower()
+    for _, guild in ipairs(guilds.all(player)) do
+        if guild.name:lower():find(part, 1, true) then table.insert(found, guilds.brief(guild)) end
+    end
+    return found
+end
+
+function Guild.details(player, a)
+    return { guild = guilds.tell(player, guilds.get(player, a.gid) or refuse "badRequest") }
+end
+
+function Guild.apply(player, a)
+    local guild = guilds.get(player, a.gid) or refuse "badRequest"
+    local applications = player.guildApplications or {}
+    player.guildApplications = applications
+    if a.act ~= apply then
+        lists.remove(applications, "gid", guild.id)
+        return
+    end
+    if player.guild or #applications >= tables.constant("GUILD_APPLICATION_MAX") then refuse "badRequest" end
+    if not lists.find(applications, "gid", guild.id) then table.insert(applications, { gid = guild.id }) end
+end
 
 return Guild

@@ -1,0 +1,217 @@
+#include "scenes/game/guild/Guild.h"
+
+#include "managers/DataManager.h"
+#include "managers/GamePosts.h"
+#include "model/ConfigModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/user/UserModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/ItemInfoView.h"
+#include "scenes/game/guild/GuildCreateView.h"
+#include "scenes/game/guild/GuildNoneView.h"
+#include "scenes/game/warrior/WarriorInfoView.h"
+
+namespace {
+
+GuildModel* guilds() {
+    return models()->getGuildModel();
+}
+
+}  // namespace
+
+bool Guild::initWithPage(GuildPageType page) {
+    if (!DLayer::init()) return false;
+    m_requestedPage = page;
+    m_pages = addDetails(this, 0);
+    m_screens = addDetails(this, 1);
+    Node* footer = addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_xia", {}, 2);
+    m_top = addDetails(this, 3);
+    for (Node* layer :
+         {static_cast<Node*>(m_pages), static_cast<Node*>(m_screens), footer, static_cast<Node*>(m_top)})
+        if (layer) layer->setPositionY(layer->getPositionY() + heightShortfall() / 2);
+    return footer;
+}
+
+void Guild::onEnter() {
+    DLayer::onEnter();
+    guilds()->setListsShown(true);
+    guilds()->listenOnScene(this, &Guild::updateView, "guild get", "guild quit");
+    guilds()->listenOnScene(this, &Guild::showNoGuildError, "guildboss_error_no_guild");
+    guilds()->syncFromServer();
+    game()->setNavigatorVisable(false);
+}
+
+void Guild::onExit() {
+    DLayer::onExit();
+    guilds()->setListsShown(false);
+    game()->setNavigatorVisable(true);
+}
+
+void Guild::onBackKey() {
+    if (m_top->close()) return;
+    if (m_screens->isOpen()) return backToHall();
+    game()->NavigateTo(navigation::kNavHome);
+}
+
+// --- pages ---
+
+void Guild::footerCallBack(Object* sender) {
+    openPage(tagOf(sender));
+}
+
+void Guild::openPage(int page) {
+    const bool needsGuild = page == kGuildPageBoss || page == kGuildPageKingTomb;
+    if (page == kGuildPageKingTomb && player()->getUserLv() < configUnsigned("KINGTOMB_OPEN_LEVEL"))
+        return tip("KingTombOpenLevel");
+    if (m_guildId && page == kGuildPageBoss && guilds()->getGuildInfo()->getIsCreatedToday())
+        return tip("GuildErrorNewGuild");
+    m_screens->close();
+    m_top->close();
+    if (page && page == m_currentPage) {
+        if (!m_guildId && needsGuild) tip("GuildErrorNoGuild");
+        return;
+    }
+    m_currentPage = page;
+    if (!page) return willClose();
+    if (m_guildId) return showPage(page);
+    if (page == kGuildPageHall) return updateView();
+    tip("GuildErrorNoGuild");
+}
+
+void Guild::showPage(int page) {
+    switch (page) {
+        case kGuildPageHall:
+            // TODO: open GuildView
+        case kGuildPageBoss:
+            // TODO: open GuildBoss
+        case kGuildPageKingTomb:
+            // TODO: open KingTomb
+        case kGuildPageWar:
+            // TODO: open GuildWar
+            return m_pages->show(nullptr);
+    }
+}
+
+bool Guild::isPageMade(int page) const {
+    // TODO: open GuildView, GuildBoss, KingTomb, GuildWar
+    return page == m_currentPage;
+}
+
+void Guild::updateView() {
+    const uint32_t former = std::exchange(m_guildId, guilds()->getSelfInfo()->getGuildID());
+    if (former && former != m_guildId) startAnew();
+    if (!m_guildId) return showNoGuild();
+    if (!isPageMade(m_requestedPage)) return openPage(m_requestedPage);
+    refreshHall();
+}
+
+/// The kept screens hold what they have shown of the former guild.
+void Guild::startAnew() {
+    for (DetailHolder* layer : {m_pages.get(), m_screens.get(), m_top.get()}) layer->forget();
+    game()->closePopup();
+    m_requestedPage = kGuildPageHall;
+    m_currentPage = 0;
+}
+
+void Guild::showNoGuild() {
+    m_requestedPage = kGuildPageHall;
+    m_currentPage = 0;
+    auto view = m_pages->kept<GuildNoneView>();
+    view->setDelegate(this);
+    if (view->getParent()) return;
+    m_screens->close();
+    m_top->close();
+    m_pages->show(view);
+}
+
+void Guild::showNoGuildError() {
+    tip("GuildErrorNoGuild");
+    updateView();
+}
+
+void Guild::refreshHall() {
+    // TODO: open GuildView
+}
+
+void Guild::backToHall() {
+    m_screens->close();
+    refreshHall();
+}
+
+// --- the hall's screens ---
+
+void Guild::willShowRankView() {
+    // TODO: open GuildRankView
+}
+
+void Guild::willShowManageView() {
+    // TODO: open GuildManageView
+}
+
+void Guild::willShowTreeView() {
+    // TODO: open GuildTreeView
+}
+
+void Guild::willShowMallView() {
+    // TODO: open GuildMallView
+}
+
+void Guild::willShowQuestionView() {
+    // TODO: open GuildQuestionView
+}
+
+void Guild::willShowNoticeView() {
+    // TODO: open GuildNoticeView
+}
+
+void Guild::openGuildDetail(Node* details) {
+    m_screens->addChild(details);
+}
+
+void Guild::willCloseQuestionView(unsigned request) {
+    if (request) showDrops(int32_t(request));
+    backToHall();
+}
+
+void Guild::showItemInfoView(item::ItemInfo* item) {
+    auto view = m_top->kept<ItemInfoView>();
+    view->setInventoryDelegate(this);
+    view->setItemInfo(item);
+    m_top->show(view);
+}
+
+void Guild::showWarriorInfoView(warrior::WarriorBaseInfo* warrior) {
+    auto view = m_top->kept<WarriorInfoView>();
+    view->setWarrior(warrior);
+    m_top->show(view);
+}
+
+// --- without a guild ---
+
+void Guild::willJoinGuild() {
+    // TODO: open GuildJoinView
+}
+
+void Guild::willCreateGuild() {
+    auto view = m_screens->kept<GuildCreateView>();
+    view->setDelegate(this);
+    m_screens->show(view);
+}
+
+void Guild::willClose() {
+    const Ref<Guild> held(this);
+    removeFromParent();
+    game()->NavigateTo(navigation::kNavHome);
+}
+
+void Guild::createGuildWithName(std::string_view name) {
+    if (player()->getVipLevel() < configUnsigned("GUILD_CREATE_CONDITION_VIPLV"))
+        return postToGame("not enough vip level");
+    if (lacksPoints(configUnsigned("GUILD_CREATE_CONDITION_POINT"))) return;
+    gameServer()->guildCreate(name, {this, &Guild::onCreateAnswer});
+}
+
+void Guild::onCreateAnswer(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(answer) && isRunning()) m_screens->close();
+}

@@ -1,0 +1,100 @@
+#include "managers/DataManager.h"
+#include "model/guild/GuildModel.h"
+#include "model/user/UserModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char kNoGuild[] = "You belong to no guild.";
+
+struct GuildTest : FeatureTest {
+    void open() {
+        give(R"({"user":{"lv":14}})");
+        game()->NavigateTo(navigation::kNavGuild, true);
+        settle();
+    }
+};
+
+TEST_F(GuildTest, FoundingTakesANameTheLevelAndThePoints) {
+    answer("Guild_get", R"({"guild":{"id":0},"guildUser":{"gid":0}})");
+    open();
+    tap("Found one");
+    const struct {
+        const char *user, *name, *expected;
+    } cases[] = {
+        {R"({"vip":1,"point":500})", "", "A guild needs a name."},
+        {R"({"vip":0,"point":500})", "Foxes", "VIP"},
+        {R"({"vip":1,"point":499})", "Foxes", "Jade"},
+    };
+    for (auto& [user, name, expected] : cases) {
+        give(eng::format(R"({"user":%s})", user));
+        type("m_pContainer", name);
+        tap("guild_create");
+        EXPECT_THAT(texts(), Contains(HasSubstr(expected))) << user;
+        if (*name) pressBack();
+    }
+    EXPECT_THAT(sent("Guild_create"), IsEmpty());
+
+    give(R"({"user":{"vip":1,"point":500}})");
+    refuse("Guild_create", "8010");
+    type("m_pContainer", "Twelve bells");
+    tap("guild_create");
+    EXPECT_THAT(sent("Guild_create"), ElementsAre(R"({"name":"Twelve bel"})"));
+    EXPECT_TRUE(stage.find("guild_create")) << "it stays open for another name";
+}
+
+TEST_F(GuildTest, ANewGuildShowsNothingOfTheFormer) {
+    GuildModel* guilds = models()->getGuildModel();
+    auto join = [&](const char* guild, const char* gid) {
+        answer("Guild_get", eng::format(R"({"guild":%s,"guildUser":{"gid":%s}})", guild, gid));
+        gameServer()->guildGet();
+        settle();
+    };
+    open();
+    const char* ways[] = {"quit", "3504", "get 0", "get 8"};
+    for (std::string way : ways) {
+        join(R"({"id":7,"lv":3,"announcement":"Hush!","arUser":[{"uid":5}]})", "7");
+        give(R"({"guildApplys":[{"id":1,"uid":9}]})", "Guild_applyList");
+        give(R"({"guildNotices":[{"type":4,"name":"Mo","args":{"value":5}}]})", "Guild_getNotice");
+        answer("Guild_get", R"({"guild":{"id":0},"guildUser":{"gid":0}})");
+        if (way == "quit") give("{}", "Guild_quit");
+        if (way == "3504") {
+            refuse("Guild_sign", "3504");
+            gameServer()->guildSign();
+        }
+        if (way == "get 0") gameServer()->guildGet();
+        if (way == "get 8") join(R"({"id":8,"lv":1})", "8");
+        settle();
+        EXPECT_EQ(guilds->getGuildInfo()->getAnnouncement(), "") << way;
+        EXPECT_EQ(guilds->getGuildUser()->count(), 0u) << way;
+        EXPECT_FALSE(guilds->getGuildApplication()) << way;
+        EXPECT_EQ(stage.find(kNoGuild) != nullptr, way != "get 8") << way;
+    }
+}
+
+struct ServedGuildTest : ServedGameTest {
+    ServedGuildTest() : ServedGameTest({.height = 960}) {}
+};
+
+TEST_F(ServedGuildTest, ANewcomerFoundsAGuild) {
+    logIn(kSpringValley);
+    onServer("player.user.lv, player.user.vip, player.user.point = 14, 1, 700");
+    restart();
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    tap("Found one");
+    type("m_pContainer", "Late Foxes");
+    tap("guild_create");
+    EXPECT_FALSE(stage.find(kNoGuild));
+    restart();
+    EXPECT_EQ(player()->getPoints(), 200u);
+    gameServer()->guildGet();
+    settle();
+    EXPECT_EQ(models()->getGuildModel()->getGuildInfo()->getName(), "Late Foxes");
+}
+
+}  // namespace
