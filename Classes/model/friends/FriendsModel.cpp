@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
+#include "model/ErrorTipModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
@@ -66,8 +67,18 @@ uint32_t FriendsModel::getResetRest() const {
     return excess(allowed, m_dungeon->getResetCount());
 }
 
+uint32_t FriendsModel::getFriendsMax() const {
+    return vipLimits() ? vipLimits()->getFriendsMax() : 0;
+}
+
 bool FriendsModel::isFriendsFull() const {
-    return vipLimits() && getFriendsCount() >= vipLimits()->getFriendsMax();
+    return vipLimits() && getFriendsCount() >= getFriendsMax();
+}
+
+bool FriendsModel::lacksRoom() const {
+    const bool isFull = isFriendsFull();
+    if (isFull) models()->getErrorTipModel()->showErrorTips("4403");
+    return isFull;
 }
 
 // --- a run ---

@@ -68,7 +68,11 @@ public:
     eng::Array* getFriends(eng::Array* list = nullptr) const;
     uint32_t getFriendsCount() const { return uint32_t(m_friends.players->count()); }
     bool isFriend(uint32_t id) const;
+    /// How many the player's VIP level allows.
+    uint32_t getFriendsMax() const;
     bool isFriendsFull() const;
+    /// The same, told to the player if so.
+    bool lacksRoom() const;
     static partner::GiftState getGiftState(const friends::FriendInfo* info);
     /// Without those who are friends already.
     eng::Array* getRecommend(eng::Array* list = nullptr) const;
