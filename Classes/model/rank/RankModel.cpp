@@ -46,6 +46,7 @@ void RankModel::parseRankInfo(const Json::Value&, const Json::Value& answer) {
     parseList(data["list_fight"], RankTypeFight);
     parseList(data["list_level"], RankTypeLevel);
     parseList(data["list_global"], RankTypeGlobal);
+    isSynced = true;
     postNotification("rank list update");
 }
 

@@ -37,7 +37,8 @@ private:
 
 }  // namespace rank
 
-/// The leaderboards, fetched anew every half hour from their first use on. Posts "rank list update".
+/// The leaderboards, fetched anew every half hour from their first use on. `isSynced` tells that they have come
+/// today. Posts "rank list update".
 class RankModel : public Model {
 public:
     bool init() override;

@@ -27,6 +27,8 @@
 #include "scenes/game/matrix/Matrix.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
+#include "scenes/game/pvp/WorldBoss.h"
+#include "scenes/game/rank/Rank.h"
 #include "scenes/game/signin/Signin.h"
 #include "scenes/game/warrior/Warrior.h"
 #include "scenes/game/wish/Wish.h"
@@ -108,6 +110,10 @@ eng::Node* guildOn(const FeatureVisit&) {
     return Guild::create(page);
 }
 
+eng::Node* leaderboards(const FeatureVisit&) {
+    return Rank::shareRank();
+}
+
 template <bool openOnCardDraw>
 eng::Node* shop(const FeatureVisit&) {
     return Mall::create(openOnCardDraw);
@@ -144,6 +150,7 @@ constexpr Feature kFeatures[] = {
     {kNavVip, vipPerks},
     {kNavElite, campaign<pve::kPveElite>},
     {kNavBurn, plain<Burn>, true},
+    {kNavRank, leaderboards},
     {kNavKingTomb, guildOn<kGuildPageKingTomb>, true},
     {kNavRebirth, plain<RebirthView>, true},
     {kNavEquipBurn, plain<EquipBurn>, true},
@@ -153,6 +160,7 @@ constexpr Feature kFeatures[] = {
     {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavMatrixBurn, plain<MatrixBurn>, true},
     {kNavEquipInherit, plain<EquipInheritView>, true},
+    {kNavWorldBoss, plain<WorldBoss>},
     {kNavBurnPet, plain<BurnPet>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
 };

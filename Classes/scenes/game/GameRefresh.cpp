@@ -90,6 +90,8 @@ void Game::refreshFeature() {
         case kNavExperience:
         case kNavLadder:
             return gameServer()->initPvpInfo();
+        case kNavWorldBoss:
+            return gameServer()->getWorldBoss();
         case kNavLottery:
             return gameServer()->getCardInfo();
         case kNavAchievement:

@@ -1,0 +1,159 @@
+#include "scenes/game/pvp/WorldBoss.h"
+
+#include "core/Random.h"
+#include "managers/DataManager.h"
+#include "managers/GamePosts.h"
+#include "model/ConfigModel.h"
+#include "model/worldboss/WorldBossModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/UserInfoView.h"
+#include "scenes/game/pvp/WorldBossRank.h"
+
+namespace {
+
+WorldBossModel* boss() {
+    return models()->getWorldBossModel();
+}
+
+/// A whole place from 0 to below the room that is left.
+float drawPlace(float room) {
+    return room >= 1 ? float(eng::random() % int(room)) : 0;
+}
+
+}  // namespace
+
+bool WorldBoss::init() {
+    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shijieboss/sn_shijieboss")) return false;
+    whenTapped(m_pBook, this, &WorldBoss::onShowBook);
+    whenTapped(m_pConfirmButton, this, &WorldBoss::onCloseBook);
+    whenTapped(m_pRankBtn, this, &WorldBoss::onShowRank);
+    whenTapped(m_pStartBtn, this, &WorldBoss::onGameReady);
+    whenTapped(m_pAwardBtn, this, &WorldBoss::onGetAward);
+    onCloseBook();
+    m_pCoinBox->setContentSize(shortened(m_pCoinBox).size);
+    return true;
+}
+
+void WorldBoss::onEnter() {
+    DLayer::onEnter();
+    UserInfoView::showIn(this);
+    boss()->observeOnScene(this, &WorldBoss::onGetCallBack, "eventWorldBossChange");
+    showStartBox();
+}
+
+void WorldBoss::onExit() {
+    DLayer::onExit();
+    boss()->setIsFighting(false);
+}
+
+void WorldBoss::showStartBox() {
+    showEither(m_pStartBox, m_pGameBox, true);
+    showIf(m_pNumBox, true);
+    gameServer()->getWorldBoss();
+}
+
+void WorldBoss::onGetCallBack() {
+    setLabel(m_pTimes, boss()->getFightNum());
+    onRefreshGame();
+}
+
+void WorldBoss::onRefreshGame() {
+    // The first game of a visit tells it.
+    showIf(m_pFightNum->getParent(), boss()->getFight() > 0);
+    setLabel(m_pFightNum, boss()->getFight());
+    setLabel(m_pAttackNum, boss()->getRaidNum());
+    setLabel(m_pHurtNum, boss()->getDamages());
+}
+
+// --- getting ready ---
+
+void WorldBoss::onGameReady() {
+    if (boss()->getFightNum() == 0) return tip("worldBossNoTimesTip");
+    gameServer()->worldBossStart({this, &WorldBoss::onReadyCallBack});
+}
+
+void WorldBoss::onReadyCallBack(const Json::Value&, const Json::Value& answer) {
+    constexpr int kReadySeconds = 3;
+    if (!succeeded(answer) || !isRunning()) return;
+    const JsonView data = JsonView(answer)["data"];
+    if (data.has("fight")) boss()->setFight(data["fight"]);
+    boss()->setIsFighting(true);
+    boss()->resetGame();
+    onRefreshGame();
+
+    showEither(m_pGameBox, m_pStartBox, true);
+    showEither({m_pStartTip, m_pGameDown}, {m_pEndTip, m_pDownBox, m_pAwardBox, m_pNumBox}, true);
+    m_readySeconds = kReadySeconds;
+    setLabel(m_pGameDownTxt, m_readySeconds);
+    timers()->scheduleOnScene(this, &WorldBoss::readyTimeDown, 1);
+}
+
+void WorldBoss::readyTimeDown(float) {
+    if (m_readySeconds > 1) return setLabel(m_pGameDownTxt, --m_readySeconds);
+    timers()->unschedule(this, &WorldBoss::readyTimeDown);
+    onStartGame();
+}
+
+// --- the game ---
+
+void WorldBoss::onStartGame() {
+    constexpr float kItemSeconds = 0.4f;
+    showEither({m_pDownBox, m_pNumBox}, {m_pStartTip, m_pGameDown}, true);
+    m_gameSeconds = configInt("WORLD_BOSS_TIME");
+    setLabel(m_pDownTxt, m_gameSeconds);
+    m_pCoinBox->removeAllChildren();
+    timers()->scheduleOnScene(this, &WorldBoss::gameTimeDown, 1);
+    timers()->scheduleOnScene(this, &WorldBoss::addItemByTime, kItemSeconds);
+    updateView();
+}
+
+void WorldBoss::gameTimeDown(float) {
+    if (m_gameSeconds > 0) return setLabel(m_pDownTxt, --m_gameSeconds);
+    timers()->unschedule(this, &WorldBoss::gameTimeDown);
+    onGameOver();
+}
+
+void WorldBoss::addItemByTime(float) {
+    if (m_gameSeconds > 0) return updateView();
+    timers()->unschedule(this, &WorldBoss::addItemByTime);
+}
+
+void WorldBoss::updateView() {
+    auto item = eng::create<WorldBossItem>();
+    item->setDelegate(this);
+    const Size area = hostSize(m_pCoinBox), size = item->getContentSize();
+    const float x = drawPlace(area.width - size.width);
+    item->setPosition(x, drawPlace(area.height - size.height));
+    m_pCoinBox->addChild(item);
+}
+
+void WorldBoss::onTouchBack() {
+    boss()->touchFresh();
+    onRefreshGame();
+}
+
+void WorldBoss::onGameOver() {
+    showEither({m_pEndTip, m_pAwardBox}, {m_pDownBox}, true);
+    m_pCoinBox->removeAllChildren();
+    boss()->setIsFighting(false);
+}
+
+// --- the report ---
+
+void WorldBoss::onGetAward() {
+    gameServer()->worldBossPlay({this, &WorldBoss::onAwardCallBack});
+}
+
+void WorldBoss::onAwardCallBack(const Json::Value& request, const Json::Value& answer) {
+    // The hits are kept, and so the report can be sent again.
+    if (!succeeded(answer)) return;
+    showDrops(request);
+    postToGame("close setting");
+    boss()->resetGame();
+    if (isRunning()) showStartBox();
+}
+
+void WorldBoss::onShowRank() {
+    game()->openPopup(eng::create<WorldBossRank>());
+}
