@@ -80,4 +80,7 @@ function rivals.get(number)
     return rival
 end
 
+-- Whoever has that user id, also when it is the player's own.
+function rivals.orSelf(player, uid) return uid == player.user.uid and player or rivals.get(uid) end
+
 return rivals

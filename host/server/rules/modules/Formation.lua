@@ -78,7 +78,7 @@ end
 -- --- others ---
 
 function Formation.getOtherFormation(player, a)
-    local other = a.uid == player.user.uid and player or rivals.get(a.uid) or refuse "badRequest"
+    local other = rivals.orSelf(player, a.uid) or refuse "badRequest"
     return { otherFormation = profiles.lineUp(other) }
 end
 

@@ -25,10 +25,10 @@ function MagicArray.useMagicArray(player, a)
     return { magicArray = arrays.tellUse(player) }
 end
 
--- Another player's.
-function MagicArray.getMagicArray(_, a)
-    local rival = rivals.get(a.uid) or refuse "badRequest"
-    return { magicArray = arrays.tellUse(rival), magicEquip = arrays.inUse(rival) }
+-- The one that somebody has in use.
+function MagicArray.getMagicArray(player, a)
+    local other = rivals.orSelf(player, a.uid) or refuse "badRequest"
+    return { magicArray = arrays.tellUse(other), magicEquip = arrays.inUse(other) }
 end
 
 -- --- growth ---
