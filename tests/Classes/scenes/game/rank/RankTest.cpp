@@ -80,7 +80,8 @@ TEST_F(RankTest, ItAsksUntilTheBoardsHaveCome) {
 }
 
 TEST_F(RankTest, ALineUpDoesNotCoverTheNextVisit) {
-    answer("Formation_getOtherFormation", R"({"otherFormation":{"uid":7,"formations":[{"id":1,"wid":101,"pid":1,
+    answer("Formation_getOtherFormation",
+           R"({"otherFormation":{"uid":7,"formations":[{"id":1,"wid":101,"pid":1,
         "pstatus":2}],"warriors":[{"wid":101,"lv":30}],"natures":[{"wid":101,"fight":500}]}})");
     open();
     tap("Line-up");
