@@ -137,4 +137,24 @@ function guilds.tellSelf(player)
     return told
 end
 
+-- --- contribution ---
+
+local keptNotices = 20
+
+-- Adds so much to the player's contribution and to his guild's, and lets the members know by a notice of that `type`;
+-- `num` is what he has given for it. Writes "guild", "guildUser" and "notice" to the answer.
+function guilds.contribute(player, data, amount, notice)
+    local guild, self = guilds.own(player), guilds.self(player)
+    guild.contribution = guild.contribution + amount
+    self.contribution, self.remaining = self.contribution + amount, self.remaining + amount
+    data.notice = { type = notice.type, name = player.user.name, args = { value = amount, num = notice.num or 0 } }
+    table.insert(guild.notices, 1, data.notice)
+    guild.notices[keptNotices + 1] = nil
+    data.guild = guilds.tellGrowth(guild)
+    data.guildUser = {
+        con_value = self.contribution, remain_con_value = self.remaining, con_lv = knighthoodOf(guild, self),
+    }
+    return data
+end
+
 return guilds

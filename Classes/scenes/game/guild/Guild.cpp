@@ -10,6 +10,8 @@
 #include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/guild/GuildCreateView.h"
 #include "scenes/game/guild/GuildNoneView.h"
+#include "scenes/game/guild/GuildNoticeView.h"
+#include "scenes/game/guild/GuildView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 namespace {
@@ -82,7 +84,9 @@ void Guild::openPage(int page) {
 void Guild::showPage(int page) {
     switch (page) {
         case kGuildPageHall:
-            // TODO: open GuildView
+            m_pages->kept<GuildView>()->setDelegate(this);
+            m_pages->show(m_pages->kept<GuildView>());
+            return refreshHall();
         case kGuildPageBoss:
             // TODO: open GuildBoss
         case kGuildPageKingTomb:
@@ -94,8 +98,8 @@ void Guild::showPage(int page) {
 }
 
 bool Guild::isPageMade(int page) const {
-    // TODO: open GuildView, GuildBoss, KingTomb, GuildWar
-    return page == m_currentPage;
+    // TODO: open GuildBoss, KingTomb, GuildWar
+    return page == kGuildPageHall ? m_pages->has<GuildView>() : page == m_currentPage;
 }
 
 void Guild::updateView() {
@@ -131,7 +135,9 @@ void Guild::showNoGuildError() {
 }
 
 void Guild::refreshHall() {
-    // TODO: open GuildView
+    if (!m_pages->has<GuildView>()) return;
+    auto hall = m_pages->kept<GuildView>();
+    if (hall->getParent()) hall->updateViewWithDurOfPB(0);
 }
 
 void Guild::backToHall() {
@@ -162,7 +168,7 @@ void Guild::willShowQuestionView() {
 }
 
 void Guild::willShowNoticeView() {
-    // TODO: open GuildNoticeView
+    game()->openPopup(eng::create<GuildNoticeView>());
 }
 
 void Guild::openGuildDetail(Node* details) {

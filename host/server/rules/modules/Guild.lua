@@ -1,10 +1,14 @@
+local days = require "days"
 local given = require "given"
 local guilds = require "guilds"
 local lists = require "lists"
 local owned = require "owned"
 local pay = require "pay"
+local profiles = require "profiles"
 local refuse = require "refuse"
+local rivals = require "rivals"
 local tables = require "tables"
+local tasks = require "tasks"
 
 local Guild = {}
 
@@ -14,7 +18,6 @@ local pageSize, apply = 20, 1
 
 -- The war of the guilds opens on Saturdays.
 local function warOpens()
-    local days = require "days"
     local saturday = 2
     return (days.of() + (saturday - days.of()) % 7) * days.length + 6 * 3600
 end
@@ -52,6 +55,45 @@ function Guild.quit(player)
     local guild = guilds.own(player)
     if guild.leader == player.user.uid and #guild.members > 1 then refuse "badRequest" end
     guilds.leave(player)
+end
+
+-- Those who ask to be let in.
+function Guild.applyList(player)
+    local told = {}
+    for i, applicant in ipairs(player.guild and player.guild.applicants or {}) do
+        local rival = rivals.get(applicant.uid)
+        told[i] = {
+            id = applicant.id, gid = player.guild.id, uid = applicant.uid, name = rival.user.name, lv = rival.user.lv,
+            fight = profiles.fight(rival),
+        }
+    end
+    return { guildApplys = told }
+end
+
+function Guild.update(player, a)
+    guilds.own(player).announcement = given.text(a.content)
+end
+
+-- --- what members do for the guild ---
+
+local sign = 4
+
+-- The day's sign-in. The table has no row for it: every member brings the same.
+function Guild.sign(player)
+    if player.guildSigned and player.guildSigned >= days.startOfToday() then refuse "alreadyTaken" end
+    player.guildSigned = front.time()
+    local data = guilds.contribute(player, {}, 10, { type = sign })
+    data.guildUser.sign_ts = player.guildSigned
+    return tasks.count(player, data, "guildSignIns")
+end
+
+-- The member "guildNotices": the newest of that kind, or of all for 0.
+function Guild.getNotice(player, a)
+    local notices = {}
+    for _, notice in ipairs(guilds.own(player).notices) do
+        if a.type == 0 or notice.type == a.type then table.insert(notices, notice) end
+    end
+    return { guildNotices = notices }
 end
 
 -- --- other guilds ---

@@ -71,7 +71,8 @@ TEST_F(GuildTest, ANewGuildShowsNothingOfTheFormer) {
         settle();
         EXPECT_EQ(guilds->getGuildInfo()->getAnnouncement(), "") << way;
         EXPECT_EQ(guilds->getGuildUser()->count(), 0u) << way;
-        EXPECT_FALSE(guilds->getGuildApplication()) << way;
+        const eng::Array* applications = guilds->getGuildApplication();
+        EXPECT_FALSE(applications && applications->count()) << way;
         EXPECT_EQ(stage.find(kNoGuild) != nullptr, way != "get 8") << way;
     }
 }
@@ -95,6 +96,48 @@ TEST_F(ServedGuildTest, ANewcomerFoundsAGuild) {
     gameServer()->guildGet();
     settle();
     EXPECT_EQ(models()->getGuildModel()->getGuildInfo()->getName(), "Late Foxes");
+}
+
+TEST_F(GuildTest, AnOverdueQuestionIsAskedForOnce) {
+    struct Case {
+        int secondsAgo, requests;
+        const char* shown;
+    };
+    open();
+    for (auto& [secondsAgo, requests, shown] :
+         {Case{100, 1, "00:58:20"}, Case{3601, 2, "Guild"}, Case{-60, 1, "Guild"}}) {
+        answer("Guild_get", eng::format(R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7,"ques_ts":%d}})",
+                                        int(kNoon) - secondsAgo));
+        models()->getGuildModel()->reset();
+        const size_t before = sent("Guild_get").size();
+        open();
+        EXPECT_THAT(texts(), Contains(shown)) << secondsAgo;
+        pass(3);
+        EXPECT_EQ(sent("Guild_get").size() - before, size_t(requests)) << secondsAgo;
+        setServerTime(kNoon);
+        game()->NavigateTo(navigation::kNavHome, true);
+    }
+}
+
+TEST_F(ServedGuildTest, AMemberSignsInAndTheLeaderSpeaks) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    tap("SN_ui/banghui/banghui_tu_qiandao.png");
+    settle();
+    tap("SN_ui/banghui/banghui_tu_qiandao.png");
+    EXPECT_THAT(texts(), Contains("You have signed in today."));
+    tap("guild_edit_announce");
+    type("m_pContainer", "The [b]war[/b] begins!");
+    tap("Put it up");
+    restart();
+    game()->NavigateTo(navigation::kNavGuild, true);
+    pass(8);
+    settle();
+    EXPECT_THAT(texts(), Contains(HasSubstr("signed in: +10")));
+    EXPECT_THAT(texts(), Contains("The \\[b\\]war\\[/b\\] begins!"));
+    tap("SN_ui/banghui/banghui_tu_qiandao.png");
+    EXPECT_THAT(texts(), Contains("You have signed in today."));
 }
 
 }  // namespace
