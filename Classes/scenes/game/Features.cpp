@@ -24,6 +24,7 @@
 #include "scenes/game/lottery/Lottery.h"
 #include "scenes/game/mail/Mail.h"
 #include "scenes/game/mall/Mall.h"
+#include "scenes/game/match/Match.h"
 #include "scenes/game/matrix/Matrix.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
@@ -136,6 +137,7 @@ constexpr Feature kFeatures[] = {
     {kNavSetting, withDelegate<HomeView>},
     {kNavTreasure, withDelegate<HomeView>},
     {kNavLottery, cardDraws},
+    {kNavMatch, plain<Match>},
     {kNavChangeFormation, board, true},
     {kNavSoul, withDelegate<HomeView>},
     {kNavMail, withDelegate<Mail>},

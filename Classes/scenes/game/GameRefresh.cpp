@@ -94,6 +94,8 @@ void Game::refreshFeature() {
             return gameServer()->getWorldBoss();
         case kNavLottery:
             return gameServer()->getCardInfo();
+        case kNavMatch:
+            return gameServer()->initCup();
         case kNavAchievement:
             return models()->getAchievementModel()->getListFromServer();
         case kNavGuild:

@@ -1,0 +1,161 @@
+#include "scenes/game/match/Match.h"
+
+#include <utility>
+
+#include "managers/DataManager.h"
+#include "model/match/MatchModel.h"
+#include "model/matchserver/MatchServerModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/match/MatchBetView.h"
+#include "scenes/game/match/MatchRuleView.h"
+#include "scenes/game/match/matchServer/MatchServerBet.h"
+
+namespace {
+
+constexpr TabLook kTabs{kBigTabs.normal, kBigTabs.selected, 50, 0, 18};
+
+MatchModel* cup() {
+    return models()->getMatchModel();
+}
+
+}  // namespace
+
+bool Match::init() {
+    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_beisai/SN_beisai_saichang")) return false;
+    m_popups = addDetails(this);
+    m_popups->setPositionY(heightShortfall() / 2);
+
+    m_cup = MatchInfoView::create(this);
+    m_crossCup = MacthInfoServerView::create(this);
+    m_cup->showMachView();
+    m_crossCup->showMachView();
+    m_tabs = addTabs(
+        m_pTabContainer, m_pContainerSize, kTabs,
+        {{m_cup, "SN_ui/kuafubeisai/kfbs_btn_cgs.png"}, {m_crossCup, "SN_ui/kuafubeisai/kfbs_btn_jhs.png"}},
+        this);
+    // The layout itself keeps the area in its place.
+    m_tabs->setPositionY(m_pContainerSize->getPositionY());
+    return true;
+}
+
+void Match::onEnter() {
+    DLayer::onEnter();
+    cup()->observeOnScene(this, &Match::updateView, "update matchInfo", "update matchList");
+}
+
+/// Whoever has nothing to do with the cup yet is shown its rules, once.
+void Match::updateView() {
+    checkUpdate();
+    const bool isNew = cup()->isSynced && !cup()->getIsSigned() && cup()->getMatchInfoCount() == 0;
+    if (isNew && std::exchange(m_showRulesOnce, false)) showMatchRule();
+}
+
+void Match::onBackKey() {
+    if (!m_popups->close()) game()->NavigateTo(navigation::kNavHome, false, nullptr, true);
+}
+
+// --- the clock ---
+
+void Match::checkUpdate() {
+    timers()->unschedule(this, &Match::intervalCallBack);
+    if (const int32_t wait = cup()->checkTime(); wait > 0)
+        timers()->scheduleOnceOnScene(this, &Match::intervalCallBack, float(wait) + 1);
+    else if (wait == 0)
+        intervalCallBack(0);
+
+    timers()->unschedule(this, &Match::refreshCallBack);
+    if (const int32_t wait = cup()->refreshTime(); wait >= 0)
+        timers()->scheduleOnceOnScene(this, &Match::refreshCallBack, float(wait) + 1);
+}
+
+void Match::intervalCallBack(float) {
+    if (std::exchange(m_isAsking, true)) return;
+    cup()->isSynced = false;
+    gameServer()->initCup({this, &Match::onCupAnswer});
+}
+
+/// An answer that left the server just before an hour at which the cup goes on is out of date already.
+void Match::onCupAnswer(const Json::Value&, const Json::Value& answer) {
+    m_isAsking = false;
+    if (succeeded(answer) && isRunning()) checkUpdate();
+}
+
+void Match::refreshCallBack(float) {
+    cup()->refreshWatchedMatch();
+}
+
+// --- pages ---
+
+MatchTab* Match::getTab() const {
+    return m_tabs->getPage<MatchTab>(m_tabs->getSelectedIndex());
+}
+
+void Match::SelectTabAtIndex(DTabView*, unsigned) {
+    updateButtons();
+}
+
+void Match::updateButtons() {
+    const bool isCup = m_tabs->getSelectedIndex() == kCup;
+    const uint32_t page = getTab()->getIndex();
+    showEither({m_pRankBtn, m_pRankTxt}, {m_pRewardBtn, m_pRewardTxt}, isCup);
+    enableIf(m_pMatchBtn, page != MatchTab::kMatchPage);
+    enableIf(m_pMatchBetBtn, page != MatchTab::kGuessPage);
+    enableIf(m_pRankBtn, isCup && page != MatchTab::kLastPage);
+    enableIf(m_pRewardBtn, !isCup && page != MatchTab::kLastPage);
+}
+
+void Match::showMatches() {
+    getTab()->showMachView();
+    updateButtons();
+}
+
+void Match::showBets() {
+    getTab()->showGuessView();
+    updateButtons();
+}
+
+void Match::showRank() {
+    m_cup->showRankView();
+    updateButtons();
+}
+
+void Match::showRewards() {
+    m_crossCup->showRewardView();
+    updateButtons();
+}
+
+// --- over the pages ---
+
+void Match::showMatchRule() {
+    m_popups->show(MatchRuleView::create(this));
+}
+
+void Match::showMatchBetView(uint32_t finalNum, uint32_t mid) {
+    match::VSInfo* match = cup()->getVSInfo(finalNum, mid);
+    if (!match) return;
+    auto popup = eng::create<MatchBetView>();
+    popup->setVSInfo(match);
+    m_popups->show(popup);
+}
+
+void Match::showMatchServerBetView(uint32_t finalNum, uint32_t mid) {
+    match::VSInfo* match = models()->getMatchServerModel()->getCrossMatchTableInfo(finalNum, mid);
+    if (!match) return;
+    auto popup = eng::create<MatchServerBet>();
+    popup->setData(match);
+    m_popups->show(popup);
+}
+
+void Match::showMatchCheer(match::VSInfo*) {
+    // TODO: open MatchServerCheer
+}
+
+void Match::signUpCup() {
+    if (serverTime() < todayAt(cup()->getConfig()->signUpHour)) return tip("EnrollTips");
+    DMessageBox::showMessageBox(tr("matchTips"), {this, &Match::doSignUpCup});
+}
+
+void Match::doSignUpCup(MessageType answer, DMessageBox*) {
+    if (answer == kMessageTypeOk) gameServer()->signUpCup();
+}

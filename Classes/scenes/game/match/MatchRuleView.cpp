@@ -1,0 +1,37 @@
+#include "scenes/game/match/MatchRuleView.h"
+
+#include "managers/DataManager.h"
+
+bool MatchRuleView::initWithDelegate(MatchDelegate* delegate) {
+    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_beisai/SN_beisai_guize")) return false;
+    m_delegate = delegate;
+    whenTapped(m_pCloseButton, this, &MatchRuleView::closeCallBack);
+    for (eng::ScrollView* page : m_pPages) {
+        const Size view = page->getViewSize();
+        page->setViewSize({view.width, view.height - heightShortfall()});
+    }
+    return true;
+}
+
+void MatchRuleView::onEnter() {
+    DLayer::onEnter();
+    showPage(0);
+    models()->getMatchModel()->observeOnScene(this, &MatchRuleView::updateView, "update matchInfo");
+}
+
+void MatchRuleView::updateView() {
+    const MatchModel* cup = models()->getMatchModel();
+    if (cup->isSynced) m_signUp.show(*cup);
+}
+
+/// From the top of its text. The chosen tab is the disabled one.
+void MatchRuleView::showPage(int index) {
+    for (int i = 0; i < 2; ++i) enableIf(m_pBtns[size_t(i)], i != index);
+    showOnly(m_pPages, index);
+    eng::ScrollView* page = m_pPages[index == 0 ? 0 : 1];
+    page->setContentOffset(page->minContainerOffset());
+}
+
+void MatchRuleView::signCallBack() {
+    if (m_delegate) m_delegate->signUpCup();
+}

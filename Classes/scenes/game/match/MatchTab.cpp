@@ -1,0 +1,15 @@
+#include "scenes/game/match/MatchTab.h"
+
+bool MatchTab::initWithDelegate(MatchDelegate* delegate) {
+    if (!DLayer::init()) return false;
+    m_delegate = delegate;
+    addChild(m_container);
+    return true;
+}
+
+void MatchTab::showPage(uint32_t index) {
+    m_index = index;
+    Ref<Node>& page = m_pages[index];
+    if (!page) page = makePage(index);
+    show(page);
+}
