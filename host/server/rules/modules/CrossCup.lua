@@ -3,6 +3,7 @@
 local cups = require "cups"
 local days = require "days"
 local lists = require "lists"
+local pay = require "pay"
 local profiles = require "profiles"
 local refuse = require "refuse"
 local rewards = require "rewards"
@@ -171,6 +172,39 @@ function CrossCup.betReward(player, a)
     if bet.d then refuse "alreadyTaken" end
     bet.d = true
     return rewards.give(player, {}, rewards.points, 0, math.floor(bet.b * select(bet.w, oddsOf(match))))
+end
+
+-- --- cheering ---
+
+local costsOfCheers = { [1] = "MATCH_CHEERONE", [10] = "MATCH_CHEERTEN" }
+
+-- The player's own, as { f, mid, count }.
+local function cheersFor(part, match)
+    for _, cheers in ipairs(part.cheers or {}) do
+        if cheers.f == match.finalNum and cheers.mid == match.mid then return cheers end
+    end
+    return lists.add(part, "cheers", { f = match.finalNum, mid = match.mid, count = 0 })
+end
+
+-- What each side has got. Others cheer too.
+function CrossCup.cheerInfo(player, a)
+    local match, counts = matchOf(player, a.finalNum, a.mid) or refuse "badRequest", {}
+    for side, somebody in ipairs(match.players) do
+        local own = isOfServer(player, somebody) and cheersFor(partOf(player), match).count or 0
+        counts[side] = somebody.user.uid * 1733 % 24000 + own
+    end
+    return { cheerNum = counts }
+end
+
+-- For a player of the own server, until shortly before the fight.
+function CrossCup.cheer(player, a)
+    local part, match = partOf(player), matchOf(player, a.finalNum, a.mid) or refuse "badRequest"
+    local cost, last = costsOfCheers[a.times] or refuse "badRequest", tables.constant("MATCH_CHEER_END_TIME") * 60 - 3600
+    local isOurs = isOfServer(player, match.players[1]) or isOfServer(player, match.players[2])
+    if not isOurs or front.time() >= startOf(part.day, a.finalNum) + last then refuse "badRequest" end
+    local cheers = cheersFor(part, match)
+    cheers.count, part.cheerNum = cheers.count + a.times, part.cheerNum + a.times
+    return pay(player, {}, { items = { [tables.constant("MATCH_CHEERITEMID")] = tables.constant(cost) } })
 end
 
 -- Once a day.
