@@ -30,6 +30,10 @@ void PvpModel::getTarges(eng::Array* targets) const {
     copyRecords(m_targets, targets);
 }
 
+bool PvpModel::isTarget(uint32_t rank) const {
+    return m_targets.find<ChTargetInfo>([=](ChTargetInfo* target) { return target->getRank() == rank; });
+}
+
 void PvpModel::getTopRanks(eng::Dictionary* ranks) const {
     if (!ranks) return;
     ranks->clear();

@@ -16,6 +16,8 @@ public:
     pvp::ChallengeInfo* getChallengeInfo() const { return m_own; }
     /// Copies the pvp::ChTargetInfo around the player's rank, the player among them.
     void getTarges(eng::Array* targets) const;
+    /// Whether the holder of that rank may be challenged.
+    bool isTarget(uint32_t rank) const;
     /// Copies those of the best ranks, each under its rank.
     void getTopRanks(eng::Dictionary* ranks) const;
     /// The player's place in the top ten, or else among the targets below them; from 0.

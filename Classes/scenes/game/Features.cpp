@@ -28,6 +28,7 @@
 #include "scenes/game/matrix/Matrix.h"
 #include "scenes/game/prize/Prize.h"
 #include "scenes/game/pve/Pve.h"
+#include "scenes/game/pvp/Pvp.h"
 #include "scenes/game/pvp/WorldBoss.h"
 #include "scenes/game/rank/Rank.h"
 #include "scenes/game/signin/Signin.h"
@@ -127,11 +128,13 @@ constexpr Feature kFeatures[] = {
     {kNavHome, withDelegate<HomeView>},
     {kNavFormation, lineUp, true},
     {kNavPve, campaign<pve::kPveNormal>},
+    {kNavExperience, plain<Pvp>},
     {kNavMall, shop<false>, true},
     {kNavWarrior, plain<Warrior>, true},
     {kNavDestiny, plain<Destiny>, true},
     {kNavInventory, bag, true},
     {kNavEquip, plain<Equip>, true},
+    {kNavLadder, plain<Pvp>},
     {NavigationType(13), withDelegate<HomeView>},
     {NavigationType(14), withDelegate<HomeView>},
     {kNavSetting, withDelegate<HomeView>},

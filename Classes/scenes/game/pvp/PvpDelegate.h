@@ -15,8 +15,8 @@ class PvpDelegate : public InventoryDelegate {
 public:
     /// All of another player's line-up.
     virtual void showOtherFormation(otherFormation::FormationInfo* formation) = 0;
-    /// Challenges the target, the arena's boss or its robot, or tells why that cannot be now. The last two need no
-    /// target.
+    /// Challenges the target, the arena's boss or its robot, or tells why that cannot be now. The last two
+    /// need no target.
     virtual void willChallenge(pvp::ChTargetInfo* target, bool isBoss, bool isNpc) = 0;
     virtual void showTargetInfo(pvp::ChTargetInfo* target) = 0;
     /// Moves the scenery with the list of ranks.
