@@ -11,6 +11,8 @@
 #include "scenes/game/guild/GuildCreateView.h"
 #include "scenes/game/guild/GuildNoneView.h"
 #include "scenes/game/guild/GuildNoticeView.h"
+#include "scenes/game/guild/GuildQuestionView.h"
+#include "scenes/game/guild/GuildTreeView.h"
 #include "scenes/game/guild/GuildView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
@@ -156,7 +158,9 @@ void Guild::willShowManageView() {
 }
 
 void Guild::willShowTreeView() {
-    // TODO: open GuildTreeView
+    auto trees = eng::create<GuildTreeView>();
+    trees->setDelegate(this);
+    m_screens->show(trees);
 }
 
 void Guild::willShowMallView() {
@@ -164,7 +168,9 @@ void Guild::willShowMallView() {
 }
 
 void Guild::willShowQuestionView() {
-    // TODO: open GuildQuestionView
+    auto quiz = eng::create<GuildQuestionView>();
+    quiz->setDelegate(this);
+    m_screens->show(quiz);
 }
 
 void Guild::willShowNoticeView() {

@@ -4,7 +4,6 @@
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
-#include "scenes/game/guild/GuildHead.h"
 
 using namespace guild;
 
@@ -20,7 +19,7 @@ GuildModel* guilds() {
 }  // namespace
 
 bool GuildView::init() {
-    if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_dating")) return false;
+    if (!initWithLayout("SN_ui/ccb/sn_banghui/sn_banghui_dating")) return false;
     auto tiles = addList<GuildCell>(
         m_pContainer, {kTileWidth, hostSize(m_pContainer).height}, [] { return kTileCount; },
         [this](GuildCell* cell, unsigned tile) { showTile(cell, tile); });
@@ -29,11 +28,6 @@ bool GuildView::init() {
     tiles->reloadData();
     m_tiles = tiles;
 
-    m_expBar->setPercent(0, 0);
-    for (RichLabelTTF* notice : m_notices) {
-        notice->initWithString(" ", "Arial", 18);
-        notice->setAnchorPoint({0, 0.5});
-    }
     m_announce->setString("");
     m_news = DMarqueeView::create(int(m_announce->getDimensions().width), {0, 0, 0}, "Arial", 11);
     m_news->setDataSource(this);
@@ -51,13 +45,12 @@ void GuildView::setDelegate(GuildViewDelegate* delegate) {
 }
 
 void GuildView::onEnter() {
-    DLayer::onEnter();
+    GuildPage::onEnter();
     m_news->setStack(0);
     m_news->setFirst(true);
-    m_askedAfter = -1;
     guilds()->syncGuildApplyList();
     guilds()->observeOnScene(this, &GuildView::updateView, "guild apply list", "guild get");
-    guilds()->observeOnScene(this, &GuildView::updateNoticeView, "guild get notice");
+    guilds()->observeOnScene(this, &GuildView::updateNotice, "guild get notice");
     timers()->scheduleOnScene(this, &GuildView::onSecond, 1);
 }
 
@@ -69,11 +62,8 @@ void GuildView::updateView() {
 }
 
 void GuildView::updateViewWithDurOfPB(float duration) {
-    const GuildUser* self = guilds()->getSelfInfo();
-    updateLevel(duration);
-    m_exp->setString(std::to_string(self->getNextExp()));
-    m_position->setString(self->getKnighthoodName());
-    enableIf(m_editAnnounce, self->getPosition() >= GuildPositionAssistant);
+    updateHead(duration);
+    enableIf(m_editAnnounce, guilds()->getSelfInfo()->getPosition() >= GuildPositionAssistant);
 
     // Once the war has come, its countdown stays away.
     const uint32_t war = guilds()->getGuildWarTs();
@@ -84,23 +74,6 @@ void GuildView::updateViewWithDurOfPB(float duration) {
             return TimeUtil::getSeconds2String(int32_t(left), "%D:%H:%M", ":", "%02d", true);
         });
     onSecond();
-}
-
-void GuildView::updateLevel(float duration) {
-    const GuildInfo* guild = guilds()->getGuildInfo();
-    const uint32_t next = guild->getContributionNext(), reached = guild->getContributionLevel();
-    m_name->setString(guild->getName());
-    m_level->setString(std::to_string(guild->getLevel()));
-    m_nextExp->setString(next ? eng::format("%d/%d", reached, next) : "--/--");
-    m_expBar->setPercent(next ? float(reached) / float(next) : 1, duration);
-}
-
-/// The newest of three notices is the lowest.
-void GuildView::updateNoticeView() {
-    const eng::Array* notices = guilds()->getGuildNoticeByType(GuildNoticeTypeNone);
-    const size_t count = notices ? std::min(notices->count(), m_notices.size()) : 0;
-    for (size_t i = 0; i < m_notices.size(); i++)
-        m_notices[i]->setString(i < count ? notices->at<GuildNotice>(count - 1 - i)->getMarquee() : "");
 }
 
 eng::String* GuildView::getMarqueeText() {
@@ -115,17 +88,9 @@ void GuildView::onSecond(float) {
         self->setIsSigned(false);
         return updateView();
     }
-    askForQuestion();
+    if (!self->getQuestionID()) askForQuestion();
     for (const Ref<TableCell>& cell : m_tiles->getCellsUsed())
         static_cast<GuildCell*>(cell.get())->setTime(secondsOf(cell->getIdx()));
-}
-
-void GuildView::askForQuestion() {
-    const GuildUser* self = guilds()->getSelfInfo();
-    const uint32_t answered = self->getLastAnswer(), interval = configUnsigned("GUILD_QUESTION_INTERVAL");
-    const bool isDue =
-        !self->getQuestionID() && answered <= serverTime() && !secondsUntil(answered + interval);
-    if (isDue && std::exchange(m_askedAfter, answered) != answered) gameServer()->guildGet();
 }
 
 unsigned GuildView::secondsOf(unsigned tile) const {
@@ -133,7 +98,7 @@ unsigned GuildView::secondsOf(unsigned tile) const {
     if (tile == kSignIn && self->getIsSigned())
         return secondsUntil(TimeUtil::getStartTimeOfTomorrow(self->getLastSign()));
     if (tile == kQuiz && !self->getQuestionID() && self->getLastAnswer() <= serverTime())
-        return secondsUntil(self->getLastAnswer() + configUnsigned("GUILD_QUESTION_INTERVAL"));
+        return secondsUntil(nextQuestionTime());
     return 0;
 }
 
@@ -167,10 +132,7 @@ void GuildView::signIn() {
 
 void GuildView::callBackSign(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer) || !isRunning()) return;
-    playAndRemove(this,
-                  GuildExpEffect::getArmature(guilds()->getGuildInfo()->getContributionAdded(),
-                                              guilds()->getSelfInfo()->getContributionAdded()),
-                  [this] { updateView(); });
+    showGains([this] { updateView(); });
 }
 
 /// Tag 0 goes one tile back, any other one on.

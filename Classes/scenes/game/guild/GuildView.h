@@ -1,12 +1,11 @@
 #pragma once
 
 #include "components/DMarqueeView.h"
-#include "scenes/game/common/Screen.h"
 #include "scenes/game/guild/GuildCell.h"
-#include "scenes/game/guild/GuildDelegates.h"
+#include "scenes/game/guild/GuildPage.h"
 
 /// The guild's hall: its level and news, and the ways to all that its members do.
-class GuildView : public DLayer, public LayoutOwner, public DMarqueeViewDataSouce {
+class GuildView : public GuildPage, public DMarqueeViewDataSouce {
 public:
     bool init() override;
     void onEnter() override;
@@ -22,10 +21,7 @@ private:
     enum Tile : unsigned { kSignIn, kTree, kQuiz, kShop, kToCome, kTileCount };
 
     void updateView();
-    void updateNoticeView();
-    void updateLevel(float duration);
     void onSecond(float = 0);
-    void askForQuestion();
     unsigned secondsOf(unsigned tile) const;
     void showTile(GuildCell* cell, unsigned tile);
     void touchTile(unsigned tile);
@@ -36,16 +32,7 @@ private:
     WeakRef<GuildViewDelegate> m_delegate;
     Ref<DTableView> m_tiles;
     Ref<DMarqueeView> m_news;
-    /// The last answer to the quiz for which a new question was asked for.
-    int64_t m_askedAfter = -1;
 
-    Member<Label> m_name{this, "guild_name"};
-    Member<BitmapLabel> m_level{this, "guild_level"};
-    Member<Label> m_position{this, "guild_position"};
-    Member<BitmapLabel> m_exp{this, "guild_exp"};
-    Member<DProgressBar> m_expBar{this, "guild_exp_bar"};
-    Member<BitmapLabel> m_nextExp{this, "guild_next_exp"};
-    Members<RichLabelTTF, 3> m_notices{this, "guild_notice_", 0};
     Member<RichLabelTTF> m_announce{this, "guild_announce"};
     Member<MenuItem> m_editAnnounce{this, "guild_edit_announce"};
     Member<MenuItem> m_manage{this, "guild_manage"};

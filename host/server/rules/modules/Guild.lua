@@ -1,3 +1,4 @@
+local chance = require "chance"
 local days = require "days"
 local given = require "given"
 local guilds = require "guilds"
@@ -6,6 +7,7 @@ local owned = require "owned"
 local pay = require "pay"
 local profiles = require "profiles"
 local refuse = require "refuse"
+local rewards = require "rewards"
 local rivals = require "rivals"
 local tables = require "tables"
 local tasks = require "tasks"
@@ -28,8 +30,16 @@ local function acceptApplication(player)
     if application then guilds.join(player, guilds.get(player, application.gid)) end
 end
 
+-- Some time after the last answer there is a new question.
+local function askQuestion(player)
+    local wait = tables.constant("GUILD_QUESTION_INTERVAL")
+    if (player.quizQuestion or 0) ~= 0 or front.time() < (player.quizAnswered or 0) + wait then return end
+    player.quizQuestion = chance.pick(player, tables.rows("data/guild/guild_question")).id
+end
+
 function Guild.get(player)
     acceptApplication(player)
+    if player.guild then askQuestion(player) end
     return {
         guild = player.guild and guilds.tell(player, player.guild) or { id = 0 },
         guildUser = guilds.tellSelf(player),
@@ -76,7 +86,49 @@ end
 
 -- --- what members do for the guild ---
 
-local sign = 4
+-- The kinds of notices.
+local answer, overlordGift, chivalryGift, sign = 1, 2, 3, 4
+
+local right, wrong = 1, 2
+
+function Guild.ques(player, a)
+    local row = tables.row("data/guild/guild_question", player.quizQuestion or 0) or refuse "badRequest"
+    player.quizQuestion, player.quizAnswered = 0, front.time()
+    local isRight = row.right_answer == a.ans
+    local data = isRight and guilds.contribute(player, {}, 20, { type = answer }) or { guildUser = {} }
+    data.res, data.guildUser.ques_ts = isRight and right or wrong, player.quizAnswered
+    return isRight and rewards.give(player, data, rewards.coins, 0, 5000) or data
+end
+
+local overlord, chivalry = 1, 2
+local contributionPerItem = 5
+
+local function giveCoins(player, a)
+    local times = (player.today.overlordGifts or 0) + 1
+    local row = tables.row("data/guild/guild_coins", times) or refuse "noTimesLeft"
+    if a.num ~= row.coins then refuse "badRequest" end
+    local data = pay(player, {}, { coins = row.coins })
+    player.today.overlordGifts, guilds.own(player).king = times, guilds.own(player).king + row.coins
+    guilds.contribute(player, data, row.contribution, { type = overlordGift, num = row.coins })
+    data.guildUser.king_times = times
+    return data
+end
+
+local function giveItems(player, a)
+    local count, times = given.number(a.num, 1), player.today.chivalryGifts or 0
+    if times + count > tables.constant("GUILD_MAX_CHIVALRY_COUNT") then refuse "noTimesLeft" end
+    local data = pay(player, {}, { items = { [tables.constant("ITEM_GUILD")] = count } })
+    player.today.chivalryGifts, guilds.own(player).knight = times + count, guilds.own(player).knight + count
+    guilds.contribute(player, data, contributionPerItem * count, { type = chivalryGift, num = count })
+    data.guildUser.knight_times = times + count
+    return data
+end
+
+function Guild.upgradeTree(player, a)
+    guilds.own(player)
+    if a.type == overlord then return giveCoins(player, a) end
+    return a.type == chivalry and giveItems(player, a) or refuse "badRequest"
+end
 
 -- The day's sign-in. The table has no row for it: every member brings the same.
 function Guild.sign(player)

@@ -140,4 +140,57 @@ TEST_F(ServedGuildTest, AMemberSignsInAndTheLeaderSpeaks) {
     EXPECT_THAT(texts(), Contains("You have signed in today."));
 }
 
+TEST_F(GuildTest, GiftsToTheTreesStopAtWhatThereIs) {
+    const struct {
+        int given, held;
+        const char* button;
+        std::vector<std::string> sent;
+    } cases[] = {
+        {18, 5, "Give 10", {R"({"num":2,"type":2})"}},
+        {15, 3, "Give 10", {R"({"num":3,"type":2})"}},
+        {20, 5, "Give 1", {}},
+        {0, 0, "Give 1", {}},
+    };
+    for (auto& [given, held, button, expected] : cases) {
+        const size_t before = sent("Guild_upgradeTree").size();
+        answer("Guild_get",
+               eng::format(R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7,"knight_times":%d}})", given));
+        models()->getGuildModel()->reset();
+        give(eng::format(R"({"items":[{"itemId":2135,"num":%d}]})", held));
+        open();
+        tap("SN_ui/banghui/banghui_tu_jianshe.png");
+        tap(button);
+        auto requests = sent("Guild_upgradeTree");
+        requests.erase(requests.begin(), requests.begin() + long(before));
+        EXPECT_EQ(requests, expected) << given << " given, " << held << " held";
+        game()->NavigateTo(navigation::kNavHome, true);
+    }
+}
+
+TEST_F(ServedGuildTest, MembersAnswerTheQuizAndFeedTheTrees) {
+    logIn(kElderPeak);
+    onServer("player.quizQuestion = 1");
+    const uint64_t coins = player()->getCoins();
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    tap("SN_ui/banghui/banghui_tu_dati.png");
+    EXPECT_THAT(texts(), Contains("Willow Village"));
+    tap("guild_no");
+    pressBack();
+    tap("OK");
+    EXPECT_EQ(player()->getCoins(), coins + 5000);
+
+    tap("SN_ui/banghui/banghui_tu_jianshe.png");
+    tap("Give 10");
+    pass(3);
+    tap("Overlord");
+    tap("Give");
+    pass(3);
+    settle();
+    EXPECT_THAT(texts(), Contains("20k"));
+    restart();
+    EXPECT_EQ(player()->getCoins(), coins - 5000);
+    EXPECT_EQ(onServer("return player.guild.members[1].contribution"), "1730");
+}
+
 }  // namespace

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "scenes/game/common/Screen.h"
+#include "scenes/game/guild/GuildDelegates.h"
+
+/// What the hall, the quiz and the trees show alike: the guild and the player's standing in it, its latest
+/// news, and what a deed has brought both.
+class GuildPage : public DLayer, public LayoutOwner {
+protected:
+    bool initWithLayout(const char* layout, OwnLoaders loaders = {});
+
+    /// The bar takes that many seconds.
+    void updateHead(float barDuration = 0);
+    void updateNotice();
+    /// Shows the gains of the last answer and then calls back.
+    void showGains(std::function<void()> done);
+
+    /// When the player may fetch the next question of the quiz.
+    static uint32_t nextQuestionTime();
+    /// Asks for it once for each answer of the player, if it is due.
+    void askForQuestion();
+    void onEnter() override;
+
+private:
+    /// The time of the last answer after which a question was asked for.
+    int64_t m_askedAfter = -1;
+
+    Member<Label> m_name{this, "guild_name"};
+    Member<BitmapLabel> m_level{this, "guild_level"};
+    Member<Label> m_position{this, "guild_position"};
+    Member<BitmapLabel> m_exp{this, "guild_exp"};
+    Member<DProgressBar> m_expBar{this, "guild_exp_bar"};
+    Member<BitmapLabel> m_nextExp{this, "guild_next_exp"};
+    Members<RichLabelTTF, 3> m_notices{this, "guild_notice_", 0};
+};
