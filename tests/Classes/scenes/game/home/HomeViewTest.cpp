@@ -17,7 +17,7 @@ constexpr const char* kAdventure = "SN_ui/home/img_1_n.png";
 constexpr const char* kContests = "SN_ui/home/img_2_n.png";
 constexpr const char* kCampaign = "SN_ui/nav/icon_103.png";
 constexpr const char* kArena = "SN_ui/nav/icon_12.png";
-constexpr const char* kCup = "SN_ui/nav/icon_18.png";
+constexpr const char* kWorldBoss = "SN_ui/nav/icon_55.png";
 
 struct HomeViewTest : HubTest {
     static void set(const char* constant, const char* value) {
@@ -100,13 +100,13 @@ TEST_F(HomeViewTest, ARingOpensUntilATouchBesideItAndItsFeaturesUnlock) {
     openGroup(KNavCatWorkshop);
     EXPECT_FALSE(sees(kArena));
     tap(kContests);
-    EXPECT_NE(stage.find(kCup)->getShaderProgram(), stage.find(kArena)->getShaderProgram()) << "grey";
-    tap(kCup);
-    EXPECT_THAT(texts(), Contains("Opens at level 20."));
+    EXPECT_NE(stage.find(kWorldBoss)->getShaderProgram(), stage.find(kArena)->getShaderProgram()) << "grey";
+    tap(kWorldBoss);
+    EXPECT_THAT(texts(), Contains("Opens at level 18."));
 
     reachLevel(20);
-    ASSERT_TRUE(sees(kCup)) << "a rebuilt ring stays open";
-    EXPECT_EQ(stage.find(kCup)->getShaderProgram(), stage.find(kArena)->getShaderProgram());
+    ASSERT_TRUE(sees(kWorldBoss)) << "a rebuilt ring stays open";
+    EXPECT_EQ(stage.find(kWorldBoss)->getShaderProgram(), stage.find(kArena)->getShaderProgram());
 
     tap("SN_ui/home/img_8_n.png");
     EXPECT_FALSE(sees(kArena));
