@@ -1,5 +1,6 @@
 #include "scenes/game/match/MatchRuleView.h"
 
+#include "core/Log.h"
 #include "managers/DataManager.h"
 
 bool MatchRuleView::initWithDelegate(MatchDelegate* delegate) {
@@ -30,6 +31,11 @@ void MatchRuleView::showPage(int index) {
     showOnly(m_pPages, index);
     eng::ScrollView* page = m_pPages[index == 0 ? 0 : 1];
     page->setContentOffset(page->minContainerOffset());
+}
+
+void MatchRuleView::tabCallBack(Object* tab) {
+    eng::log("MatchRuleView::tabCallBack tag:%d", tagOf(tab));
+    showPage(tagOf(tab));
 }
 
 void MatchRuleView::signCallBack() {

@@ -16,7 +16,7 @@ public:
 private:
     void updateView();
     void showPage(int index);
-    void tabCallBack(Object* tab) { showPage(tagOf(tab)); }
+    void tabCallBack(Object* tab);
     void signCallBack();
     void closeCallBack() { removeFromParent(); }
 

@@ -1,0 +1,64 @@
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "scenes/game/Game.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char kCrossCup[] = "SN_ui/kuafubeisai/kfbs_btn_jhs.png";
+
+struct CupPrizesTest : ServedGameTest {
+    static unsigned at(int hour, int minute) { return kNoon + unsigned((hour - 12) * 3600 + minute * 60); }
+    /// The player comes back at that time.
+    void enter(unsigned time) {
+        ServerClock::hold(time);
+        restart();
+        openCups();
+    }
+    void openCups() {
+        game()->NavigateTo(navigation::kNavMatch, true);
+        settle();
+    }
+    /// Also through what a reward shows.
+    void take(std::string_view button) {
+        tap(button);
+        while (game()->getTopPopup()) pressBack();
+        settle();
+    }
+};
+
+TEST_F(CupPrizesTest, ADayBringsPrizesAndASignUpForTheNext) {
+    ServerClock::hold(at(16, 40));
+    logIn(kElderPeak);
+    openCups();
+    const uint32_t lanterns = itemsHeld(2120);
+    EXPECT_THAT(texts(), Contains("Prize").Times(2)) << "the last match is still to be watched";
+    take("Prize");
+    take("Prize");
+    EXPECT_GT(itemsHeld(2120), lanterns);
+
+    enter(at(22, 35));
+    EXPECT_THAT(texts(), Not(Contains("Prize")));
+    tap("m_pCompeteMenu");
+    tap("OK");
+    tap(kCrossCup);
+    EXPECT_THAT(texts(), Contains("Champion of all servers"));
+    const uint32_t points = player()->getPoints();
+    take("Worship");
+    EXPECT_GT(player()->getPoints(), points);
+    tap("m_pRewardBtn");
+    take("Take");
+
+    enter(at(22, 40));
+    tap(kCrossCup);
+    tap("Worship");
+    EXPECT_THAT(texts(), Contains("You have worshipped the champion today."));
+
+    enter(at(24 + 12, 35));
+    EXPECT_THAT(texts(), Contains("Match").Times(2)) << "he is in the cup of the next day";
+}
+
+}  // namespace
