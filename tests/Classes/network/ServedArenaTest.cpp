@@ -47,6 +47,32 @@ TEST_F(ServedArenaTest, RanksThatHaveChangedAreRefused) {
     EXPECT_EQ(inArena("return player.arena.rank"), "14") << "a worse rank is not taken";
 }
 
+TEST_F(ServedArenaTest, TheFiveBestMayFaceTheBoss) {
+    logIn(kElderPeak);
+    EXPECT_EQ(inArena(R"(
+                  local fights = {}
+                  for _, rank in ipairs { 6, 4, 4, 4 } do
+                      player.arena.rank = rank
+                      local done, data = pcall(Challenge.challengeBoss, player, { rank = rank })
+                      table.insert(fights, done and data.pvpSettlement.targetName or data.code or error(data))
+                  end
+                  return table.concat(fights, ", "))"),
+              "8020, River Dragon, River Dragon, 8020");
+    EXPECT_EQ(onServer("return player.arenaScore .. ' ' .. player.today.arenaFights"), "120 2");
+}
+
+TEST_F(ServedArenaTest, FightsAndRanksAreAchievements) {
+    logIn(kElderPeak);
+    const char* tasks = R"(
+        local told = {}
+        for _, task in ipairs(require "tasks".open(player)) do
+            if task.category == 3 then table.insert(told, task.progress .. ":" .. task.state) end
+        end
+        return table.concat(told, " "))";
+    EXPECT_EQ(inArena(tasks), "0:1 14:1");
+    EXPECT_EQ(inArena(std::string("challenge(10)") + tasks), "1:1 10:2");
+}
+
 TEST_F(ServedArenaTest, EachEveningPaysForTheRank) {
     logIn(kElderPeak);
     const char* countMails = R"(local count = 0
