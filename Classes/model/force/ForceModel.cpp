@@ -57,8 +57,15 @@ int32_t ForceModel::getForceTime() {
     return m_secondsToFight;
 }
 
+bool ForceModel::isUpToDate() const {
+    const int told = int(TimeUtil::getHour(m_answerTime)), hour = int(TimeUtil::getHour(serverTime()));
+    const bool isNight = phaseAt(told) == kForceNone && phaseAt(hour) == kForceNone;
+    return isSynced && (told == hour || isNight);
+}
+
 VSInfo* ForceModel::parseVSForce(JsonView data) {
     isSynced = true;
+    m_answerTime = serverTime();
     VSInfo& match = *m_vsInfo;
     JsonView info = data["influenceInfo"];
     info["todayId"].to(match.todayId);

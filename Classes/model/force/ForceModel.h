@@ -27,10 +27,8 @@ public:
     /// The seconds to the next full hour.
     int32_t getForceSetTime() const { return m_secondsToHour; }
     Force::ForceType getGurForceType() const { return m_phase; }
-    void setGurForceType(Force::ForceType phase) { m_phase = phase; }
-    /// The phase in which the match was last asked for.
-    Force::ForceType getOldForceType() const { return m_oldPhase; }
-    void setOldForceType(Force::ForceType phase) { m_oldPhase = phase; }
+    /// The match is known as it stands in this hour; at night it does not change.
+    bool isUpToDate() const;
 
     Force::VSInfo* parseVSForce(JsonView data);
     /// Reads the warrior whom the player has sent.
@@ -42,6 +40,8 @@ private:
     eng::Ref<eng::Dictionary> m_talentTypes = eng::Dictionary::create();
     eng::Ref<eng::Dictionary> m_heroTalentTimes = eng::Dictionary::create();
     eng::Ref<eng::Array> m_heroTalents = eng::Array::create();
-    Force::ForceType m_phase = Force::kForceNone, m_oldPhase = Force::kForceNone;
+    Force::ForceType m_phase = Force::kForceNone;
     int32_t m_secondsToFight = 0, m_secondsToHour = 0;
+    /// When the match was told.
+    uint32_t m_answerTime = 0;
 };

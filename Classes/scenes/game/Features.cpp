@@ -16,6 +16,7 @@
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
+#include "scenes/game/force/ForceView.h"
 #include "scenes/game/formation/Formation.h"
 #include "scenes/game/friend/Friend.h"
 #include "scenes/game/guild/Guild.h"
@@ -168,6 +169,7 @@ constexpr Feature kFeatures[] = {
     {kNavWorldBoss, plain<WorldBoss>},
     {kNavBurnPet, plain<BurnPet>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
+    {kNavForce, plain<ForceView>, true},
 };
 
 const Feature* find(NavigationType id) {

@@ -10,6 +10,7 @@
 #include "scenes/game/match/MatchBetView.h"
 #include "scenes/game/match/MatchRuleView.h"
 #include "scenes/game/match/matchServer/MatchServerBet.h"
+#include "scenes/game/match/matchServer/MatchServerCheer.h"
 
 namespace {
 
@@ -147,8 +148,10 @@ void Match::showMatchServerBetView(uint32_t finalNum, uint32_t mid) {
     m_popups->show(popup);
 }
 
-void Match::showMatchCheer(match::VSInfo*) {
-    // TODO: open MatchServerCheer
+void Match::showMatchCheer(match::VSInfo* match) {
+    auto popup = eng::create<MatchServerCheer>();
+    popup->setData(match);
+    m_popups->show(popup);
 }
 
 void Match::signUpCup() {

@@ -1,0 +1,65 @@
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/matchserver/MatchServerModel.h"
+#include "scenes/game/match/matchServer/MatchServerCheer.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr uint32_t kDrum = 2140;
+
+struct CheerTest : FeatureTest {
+    static MatchServerModel* cup() { return models()->getMatchServerModel(); }
+    void open(uint32_t finalNum, uint32_t mid) {
+        auto popup = eng::create<MatchServerCheer>();
+        popup->setData(cup()->getMatchInfo(finalNum, mid));
+        show(popup);
+    }
+    /// Everybody is known: it is after the draw of the last four.
+    void init(int drums) {
+        setServerTime(kNoon + 7 * 3600);
+        give(eng::format(R"({"items":[{"itemId":%u,"num":%d}],"crossUser":{"cheerNum":5},"serverMatches":[
+            {"finalNum":4,"mid":1,"winner":0,"same2":true,"server1":"Nine Bridges","server2":"Elder Peak",
+             "disp1":{"name":"Ash","lid":101,"lv":50},"disp2":{"name":"Bo","lid":102,"lv":49}},
+            {"finalNum":2,"mid":1,"winner":0,"same1":true,"same2":true}]})",
+                         kDrum, drums),
+             "CrossCup_init");
+    }
+};
+
+TEST_F(CheerTest, CheersCostDrumsAndAddStrength) {
+    answer("CrossCup_cheerInfo", R"({"cheerNum":[999,25400]})");
+    answer("CrossCup_cheer", R"({"items_change":[{"itemId":2140,"num":-10}]})");
+    init(10);
+    open(4, 1);
+    EXPECT_THAT(texts(), IsSupersetOf({"Ash", "Bo", "Nine Bridges", "999", "25400", "+0%", "+25%", "25%", "5",
+                                       "Cheering Drum X1", "Cheering Drum X10"}));
+    tap("m_pHelpTenButton");
+    EXPECT_THAT(texts(), IsSupersetOf({"999", "25410", "15"}));
+    EXPECT_EQ(itemsHeld(kDrum), 0u);
+    tap("m_pHelpButton");
+    EXPECT_THAT(texts(), Contains("Buy now"));
+    EXPECT_THAT(sent("CrossCup_cheer"), ElementsAre(R"({"finalNum":4,"mid":1,"times":10})"));
+}
+
+TEST_F(CheerTest, ARefusedCheerIsForgotten) {
+    answer("CrossCup_cheerInfo", R"({"cheerNum":[40,60]})");
+    refuse("CrossCup_cheer", "8010");
+    init(30);
+    open(4, 1);
+    tap("m_pHelpTenButton");
+    EXPECT_THAT(texts(), IsSupersetOf({"40", "60", "5"}));
+    tap("m_pCloseBtn");
+    open(4, 1);
+    EXPECT_THAT(texts(), IsSupersetOf({"40", "60", "5"}));
+    EXPECT_THAT(sent("CrossCup_cheerInfo"), SizeIs(1));
+    tap("m_pFomBtn");
+    EXPECT_THAT(texts(), AllOf(Contains("The match"), Not(Contains("Bet"))));
+    tap("m_pCloseButton");
+    tap("Rewards");
+    EXPECT_THAT(texts(), Contains("Rewards for cheering"));
+}
+
+}  // namespace
