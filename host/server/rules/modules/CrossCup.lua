@@ -164,7 +164,6 @@ function CrossCup.cheerReward(player, a)
     return giveRewards(player, a.finalNum, a.lv)
 end
 
--- A bet has the side "w" and the stake "b"; "d" says that its winnings are taken.
 function CrossCup.betReward(player, a)
     local bet = findClaim(partOf(player).bets, { finalNum = a.finalNum, mid = a.mid }) or refuse "badRequest"
     local _, match = winnerOf(player, a)
@@ -205,6 +204,28 @@ function CrossCup.cheer(player, a)
     local cheers = cheersFor(part, match)
     cheers.count, part.cheerNum = cheers.count + a.times, part.cheerNum + a.times
     return pay(player, {}, { items = { [tables.constant("MATCH_CHEERITEMID")] = tables.constant(cost) } })
+end
+
+-- --- bets and replays ---
+
+local betCosts = { [8] = "MATCH_YUANBAO_LV3", [4] = "MATCH_YUANBAO_LV2", [2] = "MATCH_YUANBAO_LV1" }
+
+-- A bet has the side "w" and the stake "b"; "d" says that its winnings are taken.
+function CrossCup.bet(player, a)
+    local part, cost = partOf(player), betCosts[a.finalNum]
+    local isOpen = cost and matchOf(player, a.finalNum, a.mid) and not isFought(part.day, a.finalNum)
+    local isSide = a.winner == 1 or a.winner == 2
+    if not isOpen or not isSide or findClaim(part.bets, { finalNum = a.finalNum, mid = a.mid }) then refuse "badRequest" end
+    local data = pay(player, {}, { points = tables.constant(cost) })
+    table.insert(part.bets, { f = a.finalNum, mid = a.mid, w = a.winner, b = tables.constant(cost), d = false })
+    data.crossUser = { bets = part.bets }
+    return data
+end
+
+function CrossCup.report(player, a)
+    local match = matchOf(player, a.finalNum, a.mid)
+    if not match or not isFought(partOf(player).day, a.finalNum) then refuse "badRequest" end
+    return {}, match.record
 end
 
 -- Once a day.
