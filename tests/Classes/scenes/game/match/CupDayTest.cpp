@@ -14,9 +14,7 @@ constexpr uint32_t kLantern = 2120;
 struct CupDayTest : ServedGameTest {
     CupDayTest() : ServedGameTest({.height = 960}) {}
 
-    static unsigned at(int hour, int minute) {
-        return kNoon + unsigned((hour - 12) * 3600 + minute * 60);
-    }
+    static unsigned at(int hour, int minute) { return kNoon + unsigned((hour - 12) * 3600 + minute * 60); }
     void openBets(std::string_view tab = "") {
         game()->NavigateTo(navigation::kNavMatch, true);
         settle();
@@ -25,7 +23,9 @@ struct CupDayTest : ServedGameTest {
     }
     /// Two fingers on one button.
     void tapTwice(std::string_view button) {
-        Point place = stage.find(button)->nodeToWorldTransform().apply(Point{});
+        const Node* node = stage.find(button);
+        ASSERT_TRUE(node) << button;
+        Point place = node->nodeToWorldTransform().apply(Point{});
         stage.tap(place.x, place.y);
         stage.tap(place.x, place.y);
         settle();
@@ -46,8 +46,8 @@ struct CupDayTest : ServedGameTest {
 };
 
 TEST_F(CupDayTest, ABetIsPaidOnceAndItsMatchWatched) {
-    setServerTime(at(16, 40));
     logIn(kElderPeak);
+    setServerTime(at(16, 40));
     const uint32_t lanterns = itemsHeld(kLantern), points = player()->getPoints();
     openBets();
     tap("Bet");
@@ -76,6 +76,14 @@ TEST_F(CupDayTest, ABetIsPaidOnceAndItsMatchWatched) {
     watch();
     EXPECT_TRUE(stage.find(kWon));
     EXPECT_THAT(texts(), IsSupersetOf({"Last eight", "19:00"}));
+
+    restart();
+    openBets();
+    tap("Semi-finals");
+    EXPECT_THAT(texts(), Contains("Level").Times(1)) << "only the winner whom the player has seen";
+    pass(360);
+    settle();
+    EXPECT_THAT(texts(), Contains("Level").Times(4));
 }
 
 }  // namespace
