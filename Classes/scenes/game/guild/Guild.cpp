@@ -9,6 +9,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/guild/GuildCreateView.h"
+#include "scenes/game/guild/GuildMallView.h"
 #include "scenes/game/guild/GuildNoneView.h"
 #include "scenes/game/guild/GuildNoticeView.h"
 #include "scenes/game/guild/GuildQuestionView.h"
@@ -164,7 +165,9 @@ void Guild::willShowTreeView() {
 }
 
 void Guild::willShowMallView() {
-    // TODO: open GuildMallView
+    auto shop = eng::create<GuildMallView>();
+    shop->setDelegate(this);
+    m_screens->show(shop);
 }
 
 void Guild::willShowQuestionView() {

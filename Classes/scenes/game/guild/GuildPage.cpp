@@ -20,6 +20,7 @@ bool GuildPage::initWithLayout(const char* layout, OwnLoaders loaders) {
     if (!DLayer::init() || !addLayout(this, layout, loaders)) return false;
     m_expBar->setPercent(0, 0);
     for (RichLabelTTF* notice : m_notices) {
+        if (!notice) continue;
         notice->initWithString(" ", "Arial", 18);
         notice->setAnchorPoint({0, 0.5});
     }

@@ -31,5 +31,5 @@ private:
     Member<BitmapLabel> m_exp{this, "guild_exp"};
     Member<DProgressBar> m_expBar{this, "guild_exp_bar"};
     Member<BitmapLabel> m_nextExp{this, "guild_next_exp"};
-    Members<RichLabelTTF, 3> m_notices{this, "guild_notice_", 0};
+    Members<RichLabelTTF, 3> m_notices{this, "guild_notice_%d?", 0};
 };

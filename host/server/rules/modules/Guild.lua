@@ -1,3 +1,4 @@
+local GuildMall = require "modules.GuildMall"
 local chance = require "chance"
 local days = require "days"
 local given = require "given"
@@ -43,6 +44,7 @@ function Guild.get(player)
     return {
         guild = player.guild and guilds.tell(player, player.guild) or { id = 0 },
         guildUser = guilds.tellSelf(player),
+        guildMall = GuildMall.tell(player),
         guildElite = { openTime = warOpens(), selList = {} },
     }
 end

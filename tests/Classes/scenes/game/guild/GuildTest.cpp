@@ -3,6 +3,7 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/guild/GuildLogTable.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;
@@ -191,6 +192,40 @@ TEST_F(ServedGuildTest, MembersAnswerTheQuizAndFeedTheTrees) {
     restart();
     EXPECT_EQ(player()->getCoins(), coins - 5000);
     EXPECT_EQ(onServer("return player.guild.members[1].contribution"), "1730");
+}
+
+TEST_F(GuildTest, TheLogHasARowForEachDay) {
+    show(GuildLogTable::create({640, 900}));
+    give(R"({"guildLogs":[
+            {"id":1,"ts":1700039100,"type":1,"params":{"new":"[b]Mo"}},
+            {"id":2,"ts":1700044200,"type":3,"params":{"out":"Bo","act":"Li"}},
+            {"id":3,"ts":1699999999,"type":4,"params":{"newLv":5}}]})",
+         "Guild_getLogs");
+    settle();
+    EXPECT_THAT(texts(), Contains("10:30  Li has expelled Bo.\n09:05  \\[b\\]Mo has joined the guild."));
+    EXPECT_THAT(texts(), Contains(HasSubstr("The guild has reached level 5.")));
+}
+
+TEST_F(ServedGuildTest, TheShopExchangesEachCellOnce) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    onServer("player.today.guildMall.items = { 11, 9, 6, 1, 2 }");
+    restart();
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    tap("guild_shop");
+    EXPECT_THAT(texts(), Contains("x5"));
+    Node* take = stage.find("Take");
+    const Point place = take->convertToWorldSpaceAR({});
+    stage.tap(place.x, place.y);
+    stage.tap(place.x, place.y);
+    settle();
+    tap("OK");
+    tap("Refresh");
+    EXPECT_EQ(
+        onServer("return player.today.guildMall.refresh_count .. ' ' .. player.guild.members[1].remaining"),
+        "2 330");
 }
 
 }  // namespace
