@@ -103,8 +103,8 @@ local function improveSpares(player)
     owned.addJiwu(player, 1303, 39)
 end
 
--- So few tickets for card draws that he soon pays with jade.
-local scarce = { [2161] = 1, [2162] = 1 }
+-- So few tickets for card draws, and bells for the arena's shop, that he soon pays with jade.
+local scarce = { [2161] = 1, [2162] = 1, [2180] = 1 }
 
 local function fillBags(player)
     local onlyShown = {}
@@ -176,6 +176,7 @@ function beginnings.veteran(player)
     -- Enough for one more level.
     player.sword = { level = 19, point = 230 }
     arena.enter(player, 14)
+    player.arenaScore = 2500
     gatherBand(player)
     armBand(player)
     fillBags(player)
