@@ -13,6 +13,7 @@ local codes = {
     tooFewPoints = "8012",
     tooFewItems = "8013",
     tooLittlePower = "8014",
+    tooFewArenaPoints = "8015",
     alreadyTaken = "8030",
     notEarnedYet = "8031",
     unknownGiftCode = "8032",

@@ -25,11 +25,12 @@ bool PvpExchangeView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_lunjian/SN_lunjian_duihuan")) return false;
     whenTapped(m_pDBtnRefresh, this, &PvpExchangeView::onRefresh);
     setLabel(m_pBMFCD, "00:00:00");
-    m_list = addList<PvpExchangeViewCell>(shortened(m_pContainer), layoutSize(PvpExchangeViewCell::kLayout),
-                                          m_offers, [this](PvpExchangeViewCell* cell, pvp::ChMallItem* offer) {
-                                              cell->setDelegate(m_delegate);
-                                              cell->setData(offer);
-                                          });
+    m_list =
+        addList<PvpExchangeViewCell>(shortened(m_pContainer), layoutSize(PvpExchangeViewCell::kLayout),
+                                     m_offers, [this](PvpExchangeViewCell* cell, pvp::ChMallItem* offer) {
+                                         cell->setDelegate(m_delegate);
+                                         cell->setData(offer);
+                                     });
     return true;
 }
 

@@ -86,8 +86,8 @@ void PvpExchangeViewCell::updateView() {
 
 void PvpExchangeViewCell::showIcon(const RewardLook& look) {
     using Picture = RewardLook::Picture;
-    const bool isFigure = look.picture == Picture::Soul || look.picture == Picture::Warrior ||
-                          look.picture == Picture::Dress;
+    const bool isFigure =
+        look.picture == Picture::Soul || look.picture == Picture::Warrior || look.picture == Picture::Dress;
     fill(m_pWarriorContainer, isFigure ? resources()->getWarriorIcon50PForList(look.pictureId) : nullptr);
     fill(m_pIconContainer, look.pictureId && !isFigure ? look.listIcon() : nullptr);
 }

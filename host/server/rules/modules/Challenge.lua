@@ -6,6 +6,7 @@ local profiles = require "profiles"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local rivals = require "rivals"
+local shop = require "arena_shop"
 local sides = require "battle.sides"
 local tables = require "tables"
 local tasks = require "tasks"
@@ -64,7 +65,13 @@ local function tellArena(player, data)
     return data
 end
 
-function Challenge.init(player) return tellArena(player, {}) end
+function Challenge.init(player) return shop.tell(player, tellArena(player, {})) end
+
+-- --- the shop ---
+
+function Challenge.exchange(player, a) return shop.buy(player, a.id) end
+
+function Challenge.refresh(player) return shop.refresh(player) end
 
 -- --- fights ---
 
