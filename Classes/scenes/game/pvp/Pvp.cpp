@@ -16,6 +16,7 @@
 #include "scenes/game/friend/FriendFormation.h"
 #include "scenes/game/inventory/RecoverEndurance.h"
 #include "scenes/game/pvp/PvpBestEver.h"
+#include "scenes/game/pvp/PvpExchangeView.h"
 #include "scenes/game/pvp/PvpTargetView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
@@ -84,13 +85,17 @@ void Pvp::showTab(Tab tab) {
 }
 
 void Pvp::addTabView(Tab tab) {
-    // TODO: open PvpExchangeView
-    if (tab != kRanks) return;
-    auto ranks = eng::create<PvpView>();
-    ranks->setFirstScroll(std::exchange(m_isFirstVisit, false));
-    ranks->setDelegate(this);
-    m_views[tab] = ranks;
-    m_pContainer->addChild(ranks);
+    if (tab == kRanks) {
+        auto ranks = eng::create<PvpView>();
+        ranks->setFirstScroll(std::exchange(m_isFirstVisit, false));
+        ranks->setDelegate(this);
+        m_views[tab] = ranks;
+    } else {
+        auto shop = eng::create<PvpExchangeView>();
+        shop->setDelegate(this);
+        m_views[tab] = shop;
+    }
+    m_pContainer->addChild(m_views[tab]);
 }
 
 // --- challenges ---

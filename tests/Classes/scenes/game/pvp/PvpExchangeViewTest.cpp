@@ -1,7 +1,9 @@
 #include "scenes/game/pvp/PvpExchangeView.h"
 
 #include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
 #include "model/pvp/PvpModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/pvp/PvpExchangeViewCell.h"
 #include "support/ServedGameTest.h"
 
@@ -115,6 +117,47 @@ TEST_F(PvpExchangeViewTest, ARowShowsEachKindOfGoods) {
     const Json::Value unknown = parseJson(R"({"type":99})");
     cell->setData(createRecord<pvp::ChMallItem>(JsonView(unknown)));
     EXPECT_THAT(texts(), UnorderedElementsAre("0", "0", "Buy"));
+}
+
+struct ServedPvpExchangeViewTest : ServedGameTest {
+    ServedPvpExchangeViewTest() : ServedGameTest({.height = 960}) {}
+
+    static size_t soldOut() {
+        size_t count = 0;
+        for (auto* offer : models()->getPvpModel()->getArrChMall()->each<pvp::ChMallItem>())
+            count += offer->getStatus() ? 1 : 0;
+        return count;
+    }
+    void openShop() {
+        tap("SN_ui/home/img_2_n.png");
+        tap("SN_ui/nav/icon_12.png");
+        tap("m_pBtnExchange");
+    }
+};
+
+TEST_F(ServedPvpExchangeViewTest, WhatIsBoughtIsGoneUntilNewGoodsAreCalled) {
+    logIn(kElderPeak);
+    openShop();
+    tap("m_pViewButton");
+    EXPECT_THAT(texts(), Contains("Details"));
+    pressBack();
+    const uint32_t jade = player()->getPoints();
+    tap("Buy");
+    if (stage.find("m_pOK")) tap("m_pOK");
+    tap("OK");
+    const std::string left = onServer("return player.arenaScore");
+    EXPECT_TRUE(left != "2500" || player()->getPoints() < jade);
+
+    restart();
+    openShop();
+    EXPECT_THAT(texts(), Contains(left));
+    EXPECT_EQ(soldOut(), 1u);
+    tap("Ring");
+    EXPECT_EQ(soldOut(), 0u);
+    EXPECT_EQ(itemsHeld(2180), 0u);
+    tap("Ring");
+    tap("m_pOK");
+    EXPECT_EQ(player()->getPoints(), std::stoul(onServer("return player.user.point")));
 }
 
 }  // namespace
