@@ -45,7 +45,7 @@ TEST_F(ArenaJourneyTest, AVictoryBringsTheBetterRank) {
     tap("Splendid");
     EXPECT_THAT(texts(), IsSupersetOf({"Tide Singer", "Runes"}));
     tap("m_pCloseButton");
-    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "7", "28/30", "30"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "7", "28/30", "2530"}));
 
     restart();
     EXPECT_EQ(player()->getEndurance(), 28);
@@ -53,7 +53,7 @@ TEST_F(ArenaJourneyTest, AVictoryBringsTheBetterRank) {
     game()->NavigateTo(navigation::kNavLadder);
     settle();
     EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getRank(), 7u);
-    EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getPoint(), 30u);
+    EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getPoint(), 2530u);
 }
 
 }  // namespace
