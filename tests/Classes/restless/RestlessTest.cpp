@@ -340,7 +340,8 @@ private:
     bool findFeature() {
         if (m_feature == kNavHome) return true;
         std::deque<Way> ways{{}};
-        std::set<std::pair<int, int>> known;
+        // The rings of two groups may have buttons in one place.
+        std::set<std::tuple<int, int, int>> known;
         while (!ways.empty() && findWayBack()) {
             m_way = ways.front();
             ways.pop_front();
@@ -350,10 +351,10 @@ private:
             if (!showsHub(targets)) continue;
             for (const Target& target : targets) {
                 const Point place = target.box.center();
-                if (target.kind != Target::kButton || !known.emplace(int(place.x), int(place.y)).second)
-                    continue;
                 // Most buttons are marked with the id of their feature.
                 const int tag = target.node->getTag();
+                if (target.kind != Target::kButton || !known.emplace(int(place.x), int(place.y), tag).second)
+                    continue;
                 if (tag > kLastMenuTag && tag != m_feature) continue;
                 Way way = m_way;
                 way.push_back(place);
