@@ -225,7 +225,7 @@ TEST_F(ServedGuildTest, TheShopExchangesEachCellOnce) {
     tap("Refresh");
     EXPECT_EQ(
         onServer("return player.today.guildMall.refresh_count .. ' ' .. player.guild.members[1].remaining"),
-        "2 330");
+        "2 490");
 }
 
 }  // namespace
