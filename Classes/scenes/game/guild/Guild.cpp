@@ -9,10 +9,12 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/guild/GuildCreateView.h"
+#include "scenes/game/guild/GuildJoinView.h"
 #include "scenes/game/guild/GuildMallView.h"
 #include "scenes/game/guild/GuildNoneView.h"
 #include "scenes/game/guild/GuildNoticeView.h"
 #include "scenes/game/guild/GuildQuestionView.h"
+#include "scenes/game/guild/GuildRankView.h"
 #include "scenes/game/guild/GuildTreeView.h"
 #include "scenes/game/guild/GuildView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
@@ -151,7 +153,8 @@ void Guild::backToHall() {
 // --- the hall's screens ---
 
 void Guild::willShowRankView() {
-    // TODO: open GuildRankView
+    m_screens->kept<GuildRankView>()->setDelegate(this);
+    m_screens->show(m_screens->kept<GuildRankView>());
 }
 
 void Guild::willShowManageView() {
@@ -205,7 +208,8 @@ void Guild::showWarriorInfoView(warrior::WarriorBaseInfo* warrior) {
 // --- without a guild ---
 
 void Guild::willJoinGuild() {
-    // TODO: open GuildJoinView
+    m_screens->kept<GuildJoinView>()->setDelegate(this);
+    m_screens->show(m_screens->kept<GuildJoinView>());
 }
 
 void Guild::willCreateGuild() {
