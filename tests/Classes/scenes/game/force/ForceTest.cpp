@@ -32,6 +32,9 @@ TEST_F(ForceDayTest, TheBackedSideIsWatchedAndPaysByMail) {
     setServerTime(at(16, 40));
     const uint32_t points = player()->getPoints();
     open();
+    tap("m_pInstructionButton");
+    EXPECT_THAT(texts(), Contains("The rules"));
+    tap("Good");
     tap("m_pTalentBtn");
     EXPECT_THAT(texts(), Contains("Choose a warrior first."));
     tap("m_pHeroBox");
