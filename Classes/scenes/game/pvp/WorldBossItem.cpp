@@ -1,5 +1,6 @@
 #include "scenes/game/pvp/WorldBossItem.h"
 
+#include "core/Log.h"
 #include "input/Touch.h"
 
 bool WorldBossItem::init() {
@@ -21,6 +22,7 @@ void WorldBossItem::onEnter() {
 
 bool WorldBossItem::onTouchBegan(eng::Touch* touch, eng::Event*) {
     if (m_isHit || !m_hitBox.contains(convertToNodeSpace(touch->getLocation()))) return false;
+    eng::log("item is TOUCH");
     m_isHit = true;
     showEither(m_broken, m_whole, true);
     if (m_delegate) m_delegate->onTouchBack();
