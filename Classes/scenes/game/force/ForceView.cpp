@@ -81,6 +81,10 @@ void ForceView::FreshView() {
     showIf(m_pTimeBox, phase != kForceFight);
     showIf({m_pFormBox, m_pSendBox, m_pBetBtnBox}, phase == kForcePrepare);
     showIf(m_pLookBox, phase == kForceFight);
+    // What is known of the match adds these.
+    hideAll(m_pWins);
+    hideAll(m_pBeteds);
+    showIf(m_pBet, false);
     updateVsInfo();
 }
 

@@ -137,9 +137,12 @@ TEST_F(ForceTest, TheHoursChangeAnOpenScreen) {
 }
 
 TEST_F(ForceTest, TheMatchIsAskedForOnceAnHour) {
+    refuse(kInfo, "8010");
+    open(at(12, 5));
+    EXPECT_FALSE(stage.find(kWon) || stage.find(kBet) || stage.find("m_pBetWin"));
     answer(kInfo, match(5, 1, 0, 0));
-    const std::pair<unsigned, size_t> visits[] = {{at(13, 5), 1},  {at(13, 50), 1}, {at(16, 30), 2},
-                                                  {at(21, 10), 3}, {at(22, 10), 4}, {at(23, 10), 4}};
+    const std::pair<unsigned, size_t> visits[] = {{at(12, 10), 2}, {at(12, 50), 2}, {at(16, 30), 3},
+                                                  {at(21, 10), 4}, {at(22, 10), 5}, {at(23, 10), 5}};
     for (auto [time, requests] : visits) {
         open(time);
         EXPECT_EQ(asked(), requests) << time;

@@ -1,8 +1,9 @@
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/matchserver/MatchServerModel.h"
+#include "scenes/game/Game.h"
 #include "scenes/game/match/matchServer/MatchServerCheer.h"
-#include "support/FeatureTest.h"
+#include "support/ServedGameTest.h"
 
 using namespace testing;
 
@@ -60,6 +61,40 @@ TEST_F(CheerTest, ARefusedCheerIsForgotten) {
     tap("m_pCloseButton");
     tap("Rewards");
     EXPECT_THAT(texts(), Contains("Rewards for cheering"));
+}
+
+/// From the list of matches, against the desktop's server.
+struct ServedCheerTest : ServedGameTest {
+    ServedCheerTest() : ServedGameTest({.height = 960}) {}
+    void open() {
+        game()->NavigateTo(navigation::kNavMatch, true);
+        settle();
+        tap("SN_ui/kuafubeisai/kfbs_btn_jhs.png");
+        tap("Cheer");
+    }
+    /// By both sides of the match.
+    static std::pair<uint32_t, uint32_t> received() {
+        auto* cheers = models()->getMatchServerModel()->getCheerInfos()->at<marchServer::CheerInfo>(0);
+        return {cheers->cheerNum1, cheers->cheerNum2};
+    }
+};
+
+TEST_F(ServedCheerTest, CheersAreKept) {
+    logIn(kElderPeak);
+    setServerTime(kNoon + (4 * 60 + 40) * 60);
+    const uint32_t drums = itemsHeld(kDrum);
+    open();
+    const auto before = received();
+    tap("m_pHelpTenButton");
+    const auto after = received();
+    EXPECT_GT(after, before);
+    EXPECT_EQ(itemsHeld(kDrum), drums - 10);
+
+    restart();
+    EXPECT_EQ(itemsHeld(kDrum), drums - 10);
+    open();
+    EXPECT_EQ(received(), after);
+    EXPECT_THAT(texts(), Contains("10")) << "his cheers so far";
 }
 
 }  // namespace
