@@ -4,6 +4,7 @@
 --     { id, name, founder, leader, assistants = { uid, uid, 0 }, founded, announcement, contribution, king, knight,
 --       members = { { uid, contribution, remaining } }, notices = {} }
 --
+-- Those that he has left with others in them stand in `player.formerGuilds`.
 -- `contribution` is the guild's total, `king` and `knight` are those of its trees; levels follow from them.
 local days = require "days"
 local lists = require "lists"
@@ -38,7 +39,7 @@ function guilds.levelAt(tableName, total)
 end
 
 local function levelOf(guild) return guilds.levelAt("data/guild/guild_level", guild.contribution) end
-local function knighthoodOf(guild, member)
+function guilds.knighthoodOf(guild, member)
     return member.uid == guild.leader and 0 or guilds.levelAt("data/guild/guild_knighthood", member.contribution)
 end
 
@@ -61,7 +62,7 @@ end
 -- The guild with that id as the player sees it, or nil.
 function guilds.get(player, id)
     if player.guild and player.guild.id == id then return player.guild end
-    return names[id] and computed(id)
+    return lists.find(player.formerGuilds or {}, "id", id) or names[id] and computed(id)
 end
 
 -- The player's own; without one the request is refused.
@@ -71,7 +72,9 @@ function guilds.own(player) return player.guild or refuse "noGuild" end
 function guilds.all(player)
     local all = {}
     for id = 1, #names do all[id] = guilds.get(player, id) end
-    if player.guild and not names[player.guild.id] then table.insert(all, player.guild) end
+    for _, guild in ipairs { player.guild, unpack(player.formerGuilds or {}) } do
+        if not names[guild.id] then table.insert(all, guild) end
+    end
     table.sort(all, function(a, b)
         return a.contribution > b.contribution or a.contribution == b.contribution and a.id < b.id
     end)
@@ -84,11 +87,33 @@ function guilds.self(player) return lists.find(guilds.own(player).members, "uid"
 -- --- joining and leaving ---
 
 function guilds.join(player, guild)
+    lists.remove(player.formerGuilds or {}, "id", guild.id)
     player.guild, player.guildApplications = guild, {}
     table.insert(guild.members, guilds.member(player.user.uid, 0))
 end
 
-function guilds.leave(player) player.guild = nil end
+function guilds.leave(player)
+    local guild = player.guild
+    guilds.remove(guild, player.user.uid)
+    if #guild.members > 0 then lists.add(player, "formerGuilds", guild) end
+    player.guild = nil
+end
+
+-- Gives the assistant's place of one member to another. 0 stands for nobody; false when there was no such place.
+function guilds.replaceAssistant(guild, former, next)
+    for place, uid in ipairs(guild.assistants) do
+        if uid == former then
+            guild.assistants[place] = next
+            return true
+        end
+    end
+    return false
+end
+
+function guilds.remove(guild, uid)
+    guilds.replaceAssistant(guild, uid, 0)
+    lists.remove(guild.members, "uid", uid)
+end
 
 -- --- what the game is told ---
 
@@ -102,7 +127,7 @@ local function tellMember(player, guild, member)
     local person = personOf(player, member.uid)
     local told = profiles.brief(person)
     told.user_lv, told.last_login_ts = person.user.lv, front.time() - (person.away or 0)
-    told.con_lv, told.con_value, told.remain_con_value = knighthoodOf(guild, member), member.contribution, member.remaining
+    told.con_lv, told.con_value, told.remain_con_value = guilds.knighthoodOf(guild, member), member.contribution, member.remaining
     return told
 end
 
@@ -152,7 +177,7 @@ function guilds.contribute(player, data, amount, notice)
     guild.notices[keptNotices + 1] = nil
     data.guild = guilds.tellGrowth(guild)
     data.guildUser = {
-        con_value = self.contribution, remain_con_value = self.remaining, con_lv = knighthoodOf(guild, self),
+        con_value = self.contribution, remain_con_value = self.remaining, con_lv = guilds.knighthoodOf(guild, self),
     }
     return data
 end

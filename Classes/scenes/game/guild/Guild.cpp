@@ -11,6 +11,7 @@
 #include "scenes/game/guild/GuildCreateView.h"
 #include "scenes/game/guild/GuildJoinView.h"
 #include "scenes/game/guild/GuildMallView.h"
+#include "scenes/game/guild/GuildManageView.h"
 #include "scenes/game/guild/GuildNoneView.h"
 #include "scenes/game/guild/GuildNoticeView.h"
 #include "scenes/game/guild/GuildQuestionView.h"
@@ -158,7 +159,9 @@ void Guild::willShowRankView() {
 }
 
 void Guild::willShowManageView() {
-    // TODO: open GuildManageView
+    auto view = m_screens->kept<GuildManageView>();
+    view->setDelegate(this);
+    m_screens->show(view);
 }
 
 void Guild::willShowTreeView() {

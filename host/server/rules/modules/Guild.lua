@@ -4,6 +4,7 @@ local days = require "days"
 local given = require "given"
 local guilds = require "guilds"
 local lists = require "lists"
+local mail = require "mail"
 local owned = require "owned"
 local pay = require "pay"
 local profiles = require "profiles"
@@ -63,11 +64,7 @@ function Guild.create(player, a)
     return data
 end
 
-function Guild.quit(player)
-    local guild = guilds.own(player)
-    if guild.leader == player.user.uid and #guild.members > 1 then refuse "badRequest" end
-    guilds.leave(player)
-end
+-- --- members ---
 
 -- Those who ask to be let in.
 function Guild.applyList(player)
@@ -82,11 +79,78 @@ function Guild.applyList(player)
     return { guildApplys = told }
 end
 
-function Guild.update(player, a)
-    guilds.own(player).announcement = given.text(a.content)
+local function isAssistant(guild, uid) return uid == guild.assistants[1] or uid == guild.assistants[2] or uid == guild.assistants[3] end
+
+function Guild.dealApply(player, a)
+    local guild, own = guilds.own(player), player.user.uid
+    if guild.leader ~= own and not isAssistant(guild, own) then refuse "rankTooLow" end
+    local applicant = lists.remove(guild.applicants or {}, "id", a.id) or refuse "applicationGone"
+    if a.act ~= apply then return end
+    if #guild.members >= tables.constant("GUILD_MEMBER_MAX") then refuse "badRequest" end
+    table.insert(guild.members, guilds.member(applicant.uid, 0))
+    return { guild = guilds.tell(player, guild) }
+end
+
+-- The positions that a member can be given; 0 expels him.
+local expelled, member, assistant, leader = 0, 1, 2, 3
+
+-- The leader decides about all others, and assistants may expel plain members.
+function Guild.position(player, a)
+    local guild, own = guilds.own(player), player.user.uid
+    if a.user == own or not lists.find(guild.members, "uid", a.user) then refuse "badRequest" end
+    local isBelow = a.user ~= guild.leader and not isAssistant(guild, a.user)
+    if guild.leader ~= own and not (a.pid == expelled and isAssistant(guild, own) and isBelow) then refuse "rankTooLow" end
+
+    guilds.replaceAssistant(guild, a.user, 0)
+    if a.pid == expelled then
+        guilds.remove(guild, a.user)
+    elseif a.pid == leader then
+        guild.leader = a.user
+    elseif a.pid == assistant then
+        if not guilds.replaceAssistant(guild, 0, a.user) then refuse "badRequest" end
+    elseif a.pid ~= member then
+        refuse "badRequest"
+    end
+    return { guildUser = { con_lv = guilds.knighthoodOf(guild, guilds.self(player)) } }
+end
+
+-- Whoever takes over from a leader who has been away for long changes places with him.
+function Guild.substitute(player)
+    local guild, own = guilds.own(player), player.user.uid
+    local former = guild.leader
+    if former == own or rivals.get(former).away <= tables.constant("GUILD_LEAVE_TIME") then refuse "badRequest" end
+    guilds.replaceAssistant(guild, own, former)
+    guild.leader = own
+    return { newConLv = guilds.knighthoodOf(guild, lists.find(guild.members, "uid", former)) }
+end
+
+function Guild.quit(player)
+    local guild = guilds.own(player)
+    if guild.leader == player.user.uid and #guild.members > 1 then refuse "badRequest" end
+    guilds.leave(player)
+end
+
+local secondsToReply = 90
+local replies = {
+    "I shall feed the trees as soon as my warriors have eaten.",
+    "Read and burnt, as agreed.",
+    "You could simply have called across the hall.",
+}
+
+function Guild.msg(player, a)
+    given.text(a.msg)
+    local reader = lists.find(guilds.own(player).members, "uid", a.user) and rivals.get(a.user) or refuse "badRequest"
+    mail.send(player, {
+        kind = mail.guild, text = chance.pick(player, replies), from = reader, params = { send_id = a.user },
+        at = front.time() + secondsToReply,
+    })
 end
 
 -- --- what members do for the guild ---
+
+function Guild.update(player, a)
+    guilds.own(player).announcement = given.text(a.content)
+end
 
 -- The kinds of notices.
 local answer, overlordGift, chivalryGift, sign = 1, 2, 3, 4
