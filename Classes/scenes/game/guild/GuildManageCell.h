@@ -63,11 +63,10 @@ private:
     /// By guild::JoinBossState.
     Members<Node, 3> m_bossMarks{this, {"guild_notopenboos", "guild_notinboos", "guild_inboos"}};
     /// In the order of `Panel`.
-    Members<Node, 7> m_panels{
-        this,
-        {"guild_president2self", "guild_president2assistant", "guild_president2member",
-         "guild_assistant2self", "guild_assistant2president", "guild_assistant2member",
-         "guild_assistant2assistant"}};
+    Members<Node, 7> m_panels{this,
+                              {"guild_president2self", "guild_president2assistant", "guild_president2member",
+                               "guild_assistant2self", "guild_assistant2president", "guild_assistant2member",
+                               "guild_assistant2assistant"}};
     Callbacks m_callbacks{this,
                           {{"callBackAddAssistant", &GuildManageCell::callBackAddAssistant},
                            {"callBackRemoveAssistant", &GuildManageCell::callBackRemoveAssistant},

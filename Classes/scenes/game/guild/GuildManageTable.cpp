@@ -31,7 +31,8 @@ bool GuildManageTable::initWithSize(Size size) {
     };
     ListHost host(this);
     host.size = size;
-    m_list = addList<GuildManageCell>(host, sizeOfRow, [this] { return m_members->count(); }, showRow);
+    m_list = addList<GuildManageCell>(
+        host, sizeOfRow, [this] { return m_members->count(); }, showRow);
     return true;
 }
 
