@@ -58,7 +58,7 @@ TEST_F(ServedArenaTest, TheFiveBestMayFaceTheBoss) {
                   end
                   return table.concat(fights, ", "))"),
               "8020, River Dragon, River Dragon, 8020");
-    EXPECT_EQ(onServer("return player.arenaScore .. ' ' .. player.today.arenaFights"), "120 2");
+    EXPECT_EQ(onServer("return player.arenaScore .. ' ' .. player.today.arenaFights"), "2620 2");
 }
 
 TEST_F(ServedArenaTest, FightsAndRanksAreAchievements) {

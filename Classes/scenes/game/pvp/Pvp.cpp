@@ -177,7 +177,7 @@ void Pvp::showAwardInfo(pvp::ChMallItem* offer) {
 }
 
 void Pvp::showItem(uint32_t itemId) {
-    const Ref<item::ItemInfo> stack = item::ItemInfo::create(itemId, 1);
+    const Ref<item::ItemInfo> stack = item::ItemInfo::create(itemId, itemsHeld(itemId));
     const item::ItemBase* base = stack ? stack->getBaseInfo() : nullptr;
     if (!base) return;
     if (base->getItemType() == item::kItemTypeFragment) return showEquip(base->getResID());

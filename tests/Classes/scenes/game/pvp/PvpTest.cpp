@@ -72,6 +72,27 @@ TEST_P(PvpOnSizesTest, TheListLeadsFromTheBestToThePlayer) {
                                   Pair(4, " - - 120"), Pair(5, " 130 140 150")));
     EXPECT_THAT(texts(), Contains("River Dragon"));
 }
+TEST_P(PvpOnSizesTest, WhatTheShopSellsIsShownInDetail) {
+    open(15, "11");
+    const struct {
+        const char *offer, *shown;
+    } cases[] = {
+        {R"({"type":1,"id":2005})", "Promotion Stone"}, {R"({"type":1,"id":2020})", "Bamboo Spear"},
+        {R"({"type":3,"id":1004})", "Dragon Trident"},  {R"({"type":4,"id":113})", "Tea Granny"},
+        {R"({"type":5,"id":101})", "Ash Ronin"},        {R"({"type":6,"num":500})", nullptr},
+    };
+    for (auto& [offer, shown] : cases) {
+        const Json::Value data = parseJson(offer);
+        eng::as<Pvp>(game()->getFocusLayer())->showAwardInfo(createRecord<pvp::ChMallItem>(JsonView(data)));
+        settle();
+        if (!shown) break;
+        EXPECT_THAT(texts(), Contains(shown)) << offer;
+        pressBack();
+        EXPECT_THAT(texts(), AllOf(Not(Contains(shown)), Contains("Arena"))) << offer;
+    }
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
 INSTANTIATE_TEST_SUITE_P(, PvpOnSizesTest, Values(1136, 960));
 
 TEST_F(PvpTest, WhoMayBeChallenged) {
