@@ -1,5 +1,4 @@
 #include "managers/DataManager.h"
-#include "model/mail/MailModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
