@@ -5,6 +5,7 @@
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/match/MatchInfoView.h"
 #include "scenes/game/match/matchServer/MacthInfoServerView.h"
+#include "utils/Json.h"
 
 /// The cup of this server and the cup of all servers, with a tab for each. It keeps the data of the first up
 /// to date while it is open.

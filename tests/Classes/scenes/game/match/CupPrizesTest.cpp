@@ -9,6 +9,7 @@ using namespace testing;
 namespace {
 
 constexpr char kCrossCup[] = "SN_ui/kuafubeisai/kfbs_btn_jhs.png";
+constexpr uint32_t kLantern = 2120, kDrum = 2140;
 
 struct CupPrizesTest : ServedGameTest {
     static unsigned at(int hour, int minute) { return kNoon + unsigned((hour - 12) * 3600 + minute * 60); }
@@ -34,11 +35,16 @@ TEST_F(CupPrizesTest, ADayBringsPrizesAndASignUpForTheNext) {
     ServerClock::hold(at(16, 40));
     logIn(kElderPeak);
     openCups();
-    const uint32_t lanterns = itemsHeld(2120);
+    const uint32_t lanterns = itemsHeld(kLantern);
     EXPECT_THAT(texts(), Contains("Prize").Times(2)) << "the last match is still to be watched";
     take("Prize");
     take("Prize");
-    EXPECT_GT(itemsHeld(2120), lanterns);
+    EXPECT_GT(itemsHeld(kLantern), lanterns);
+    tap(kCrossCup);
+    const uint32_t drums = itemsHeld(kDrum);
+    tap("Cheer");
+    tap("m_pHelpTenButton");
+    EXPECT_EQ(itemsHeld(kDrum), drums - 10);
 
     enter(at(22, 35));
     EXPECT_THAT(texts(), Not(Contains("Prize")));
@@ -50,6 +56,8 @@ TEST_F(CupPrizesTest, ADayBringsPrizesAndASignUpForTheNext) {
     take("Worship");
     EXPECT_GT(player()->getPoints(), points);
     tap("m_pRewardBtn");
+    EXPECT_THAT(texts(), IsSupersetOf({"10", "20"})) << "his cheers, and those up to the last level";
+    EXPECT_THAT(texts(), Contains(HasSubstr("You have cheered well.")));
     take("Take");
 
     enter(at(22, 40));
