@@ -12,6 +12,10 @@ bool DetailHolder::close() {
     return wasOpen;
 }
 
+eng::Node* DetailHolder::getShown() const {
+    return getChildren().last();
+}
+
 void DetailHolder::forget() {
     close();
     m_views.clear();

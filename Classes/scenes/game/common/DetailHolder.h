@@ -38,6 +38,8 @@ public:
     /// False when nothing was open.
     bool close();
     bool isOpen() const { return getChildrenCount() > 0; }
+    /// Null when nothing is open.
+    eng::Node* getShown() const;
 
 private:
     std::unordered_map<std::type_index, eng::Ref<eng::Node>> m_views;

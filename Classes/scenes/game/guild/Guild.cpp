@@ -18,6 +18,7 @@
 #include "scenes/game/guild/GuildRankView.h"
 #include "scenes/game/guild/GuildTreeView.h"
 #include "scenes/game/guild/GuildView.h"
+#include "scenes/game/guildboss/GuildBoss.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 namespace {
@@ -59,6 +60,7 @@ void Guild::onExit() {
 void Guild::onBackKey() {
     if (m_top->close()) return;
     if (m_screens->isOpen()) return backToHall();
+    if (auto page = eng::as<BackKeyInterface>(m_pages->getShown())) return page->onBackKey();
     game()->NavigateTo(navigation::kNavHome);
 }
 
@@ -94,7 +96,7 @@ void Guild::showPage(int page) {
             m_pages->show(m_pages->kept<GuildView>());
             return refreshHall();
         case kGuildPageBoss:
-            // TODO: open GuildBoss
+            return m_pages->show(m_pages->kept<GuildBoss>());
         case kGuildPageKingTomb:
             // TODO: open KingTomb
         case kGuildPageWar:
@@ -104,8 +106,9 @@ void Guild::showPage(int page) {
 }
 
 bool Guild::isPageMade(int page) const {
-    // TODO: open GuildBoss, KingTomb, GuildWar
-    return page == kGuildPageHall ? m_pages->has<GuildView>() : page == m_currentPage;
+    // TODO: open KingTomb, GuildWar
+    if (page == kGuildPageHall) return m_pages->has<GuildView>();
+    return page == kGuildPageBoss ? m_pages->has<GuildBoss>() : page == m_currentPage;
 }
 
 void Guild::updateView() {

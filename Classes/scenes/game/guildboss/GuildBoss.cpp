@@ -1,0 +1,192 @@
+#include "scenes/game/guildboss/GuildBoss.h"
+
+#include "managers/DataManager.h"
+#include "model/guild/GuildModel.h"
+#include "model/guildboss/GuildBossModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/guildboss/GuildBossRule.h"
+
+using guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
+
+namespace {
+
+GuildBossModel* contest() {
+    return models()->getGuildBossModel();
+}
+
+bool hasCode(const Json::Value& answer, std::string_view code) {
+    return JsonView(answer)["code"].text() == code;
+}
+
+}  // namespace
+
+bool GuildBoss::init() {
+    if (!DLayer::init()) return false;
+    m_hall = eng::create<GuildBossView>();
+    m_hall->setDelegate(this);
+    addChild(m_hall);
+    m_page = addDetails(this);
+    gameCenter()->addObserver(this, &GuildBoss::afterBattle, "end battle");
+    return true;
+}
+
+void GuildBoss::onEnter() {
+    DLayer::onEnter();
+    contest()->listenOnScene(this, &GuildBoss::showNoGuildError, "guildboss_error_no_guild");
+    models()->getGuildModel()->listenOnScene(this, &GuildBoss::updateGuild, "guild get");
+    models()->getGuildModel()->syncFromServer();
+}
+
+void GuildBoss::onExit() {
+    DLayer::onExit();
+    GuildBossNavigateTo(kGuildBossHall);
+}
+
+void GuildBoss::onBackKey() {
+    if (m_page->isOpen()) return GuildBossNavigateTo(kGuildBossHall);
+    game()->NavigateTo(navigation::kNavHome);
+}
+
+// --- pages ---
+
+bool GuildBoss::isShown(int target) const {
+    if (target == kGuildBossNoPopup) return m_target < kGuildBossGuildRank || !m_shown;
+    return target == m_target && (target == kGuildBossHall || m_shown);
+}
+
+void GuildBoss::GuildBossNavigateTo(int target) {
+    if (target < kGuildBossNoPopup || target > kGuildBossRescue || isShown(target)) return;
+    // The rankings and the rescue lie over the page.
+    if (target >= kGuildBossHall && target < kGuildBossGuildRank) m_page->close();
+    m_target = target == kGuildBossNoPopup ? int(kGuildBossHall) : target;
+    m_shown = nullptr;
+    show(target);
+}
+
+template <class Popup, class... Args>
+void GuildBoss::openPopup(Args... args) {
+    auto popup = eng::create<Popup>();
+    popup->setDelegate(this);
+    if constexpr (sizeof...(args) > 0) popup->setState(args...);
+    m_shown = popup;
+    game()->openPopup(popup);
+}
+
+void GuildBoss::show(int target) {
+    switch (target) {
+        case kGuildBossDragon:
+            // TODO: open GuildBossDragon
+            return;
+        case kGuildBossFight:
+            // TODO: open GuildBossFight
+            return;
+        case kGuildBossStageResult:
+        case kGuildBossRobResult:
+            // TODO: open GuildBossFightSettle
+            return;
+        case kGuildBossRule:
+            return openPopup<GuildBossRule>();
+        case kGuildBossSettle:
+            // TODO: open GuildBossSettle
+            return;
+        case kGuildBossTarget:
+            // TODO: open GuildBossTarget
+            return;
+        case kGuildBossGuildRank:
+        case kGuildBossGuildRank + 1:
+        case kGuildBossMemberRank:
+        case kGuildBossMemberRank + 1:
+            if (!contest()->getBoss()->getGuildID()) return tip("GuildNotStart");
+            // TODO: open GuildBossRank, GuildBossRankMember
+            return;
+        case kGuildBossRescue:
+            // TODO: open GuildBossRescue
+            return;
+    }
+}
+
+/// Back from a rob, the player finds the others to rob. Other battles end while the screen is not shown.
+void GuildBoss::afterBattle(Object*) {
+    if (getParent())
+        GuildBossNavigateTo(contest()->getStateOfLivingPoint() == guildboss::kPhaseRob ? kGuildBossFight
+                                                                            : kGuildBossHall);
+}
+
+// --- taking part ---
+
+void GuildBoss::updateGuild() {
+    if (!models()->getGuildModel()->getSelfInfo()->getGuildID()) return showNoGuildError();
+    if (contest()->getIsNewJoin()) return leaveAfter("GuildBossNewJoin");
+    if (contest()->getJoined()) return contest()->syncSelfInfo();
+    gameServer()->guildBossStart({this, &GuildBoss::onStart});
+}
+
+void GuildBoss::onStart(const Json::Value&, const Json::Value& answer) {
+    const bool isNew = hasCode(answer, "3527");
+    contest()->setIsNewJoin(isNew);
+    if (isNew) return leaveAfter("GuildBossNewJoin");
+    if (succeeded(answer) && isRunning()) models()->getGuildModel()->syncFromServer();
+}
+
+void GuildBoss::showNoGuildError() {
+    m_page->close();
+    leaveAfter("GuildErrorNoGuild");
+}
+
+void GuildBoss::leaveAfter(const char* message) {
+    if (!m_box) m_box = DMessageBox::showMessageBox(tr(message), {this, &GuildBoss::onBoxAnswer});
+}
+
+void GuildBoss::onBoxAnswer(MessageType type, DMessageBox*) {
+    if (type == kMessageTypeCancel) game()->NavigateTo(navigation::kNavHome);
+}
+
+// --- actions ---
+
+void GuildBoss::GuildBossBattleShow(Node*) {
+    const GuildBossUser* self = contest()->getBossSelf();
+    const bool isPaid = !self->getAvailTimes();
+    if (isPaid && !self->getPayedTimes()) return tip("GuildBossNotEnoughTimes");
+    if (isPaid && lacksPoints(contest()->getConfig()->getAttackCost())) return;
+    gameServer()->guildBossAttackBoss(isPaid);
+}
+
+void GuildBoss::GuildBossAutoAttack(Node*) {
+    gameServer()->guildBossAutoAttackBoss();
+}
+
+void GuildBoss::GuildBossFightUser(Node*, GuildBossUserBasic* target) {
+    const GuildBossUser* self = contest()->getBossSelf();
+    const bool isPaid = !self->getAvailTimes();
+    if (isPaid && lacksPoints(contest()->getConfig()->getFightCost())) return;
+    if (isPaid && !self->getPayedTimes()) return tip("GuildRobNotEnoughTimes");
+    gameServer()->guildBossRob(isPaid, target->getUserID(), target->getDamageForRob(),
+                               {this, &GuildBoss::onRobbed});
+}
+
+/// The target can no longer be robbed: the list was an old one.
+void GuildBoss::onRobbed(const Json::Value&, const Json::Value& answer) {
+    if (hasCode(answer, "3535")) gameServer()->guildBossGetTargetList(contest()->getBoss()->getGuildID());
+}
+
+void GuildBoss::GuildBossRescueUser(Node*, uint32_t userId) {
+    if (!lacksPoints(contest()->getConfig()->getRescueCost())) gameServer()->guildBossRescue(userId, false);
+}
+
+void GuildBoss::GuildBossRescueAll(Node*, uint32_t cost) {
+    if (cost && !lacksPoints(cost)) gameServer()->guildBossRescue(0, true);
+}
+
+void GuildBoss::GuildBossTargetSubmit(Node*, GuildBossBasic* guild) {
+    if (guild->getGuildID() == contest()->getBoss()->getGuildID()) return tip("CannotDeclare");
+    gameServer()->guildBossDeclareWar(guild->getGuildID(), {this, &GuildBoss::onDeclared});
+}
+
+void GuildBoss::onDeclared(const Json::Value&, const Json::Value& answer) {
+    const bool isOutdated = hasCode(answer, "3520") || hasCode(answer, "3521");
+    if (isOutdated) gameServer()->guildBossGet();
+    if (succeeded(answer) && isRunning()) tip("$GuildXuanzhan");
+    if (isOutdated || hasCode(answer, "3510") || (succeeded(answer) && isRunning()))
+        GuildBossNavigateTo(kGuildBossHall);
+}

@@ -1,0 +1,143 @@
+#include "scenes/game/guildboss/GuildBossView.h"
+
+#include "managers/DataManager.h"
+#include "model/guild/GuildModel.h"
+#include "model/guildboss/GuildBossModel.h"
+#include "network/HttpClient.h"
+
+using namespace guildboss;
+
+namespace {
+
+GuildBossModel* contest() {
+    return models()->getGuildBossModel();
+}
+
+}  // namespace
+
+bool GuildBossView::init() {
+    if (!DLayer::init() ||
+        !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_jianghu", {guildBossMenuLoader()}))
+        return false;
+    whenTapped(m_pBtnCurr, this, &GuildBossView::callBackCurr);
+    whenTapped(m_pBtnPrev, this, &GuildBossView::callBackPrev);
+    whenTapped(m_pBtnSettle, this, &GuildBossView::callBackSettle);
+    whenTapped(m_pBtnDeclare, this, &GuildBossView::callBackTarget);
+    whenTapped(m_pBtnGuildInfo, this, &GuildBossView::callBackRank);
+    whenTapped(m_pBtnPersonInfo, this, &GuildBossView::callBackContribution);
+    whenTapped(m_pBtnRule, this, &GuildBossView::callBackRule);
+    setLabel(m_pTTFName, "");
+    return true;
+}
+
+void GuildBossView::onEnter() {
+    DLayer::onEnter();
+    contest()->observeOnScene(this, &GuildBossView::updateView, "guildboss_refresh");
+    models()->getGuildModel()->listenOnScene(this, &GuildBossView::updateView, "guild get");
+    timers()->scheduleOnScene(this, &GuildBossView::onSecond, 1);
+}
+
+// --- what is on ---
+
+void GuildBossView::updateView() {
+    showIf(m_pNodeWaiting, false);
+    const guild::GuildInfo* guild = models()->getGuildModel()->getGuildInfo();
+    if (!guild->getGuildID() || guild->getIsCreatedToday()) return;
+    showIf(m_pBtnPrev->getParent(), contest()->getIsOpen());
+    if (!contest()->getIsOpen()) {
+        stopCountdown(m_pBMFTime);
+        return setLabel(m_pBMFTime, secondsUntil(contest()->getOpenTs())
+                                        ? (contest()->getOpenTs() - todayAt(0)) / TimeUtil::kDay
+                                        : 0);
+    }
+    m_lastPhase = contest()->getStateOfLivingPoint();
+    m_isDeclarationOver = serverTime() >= contest()->getConfig()->getApplyDeadline();
+    updatePhase();
+    updatePoints();
+
+    const uint32_t left = contest()->getCountingDownOfLivingPoint();
+    showCountdown(m_pBMFTime, serverTime() + left);
+    showIf(m_pNodeWaiting, left);
+}
+
+void GuildBossView::updatePhase() {
+    const GuildBoss* boss = contest()->getBoss();
+    const GuildBossConfig* config = contest()->getConfig();
+    const bool isRobbing = m_lastPhase == kPhaseRob, isOn = isRobbing || m_lastPhase == kPhaseBoss;
+    if (m_lastPhase != kPhaseClosed || boss->getIsDeclaredToday())
+        setLabel(m_pTTFName, boss->getTargetName());
+    showIf(m_pDeclare, !boss->getIsDeclaredToday());
+    showEither({m_pNodeFight, m_pNodeFightBg}, {m_pNodeDragon, m_pNodeDragonBg}, isRobbing);
+    enableIf(m_pBtnCurr, isOn);
+    showEither(m_pOpen, m_pClose, isOn);
+    setLabel(m_pBMFCurrTime, isRobbing ? config->getRobPeriod() : config->getBossPeriod());
+    setLabel(m_pBMFNextTime, isRobbing ? config->getBossPeriod() : config->getRobPeriod());
+}
+
+void GuildBossView::updatePoints() {
+    const uint32_t today = contest()->getIndexOfLivingPoint();
+    for (uint32_t day = 0; day < m_pBtnPoint.size(); day++) {
+        enableIf(m_pBtnPoint[day], day >= today);
+        if (day >= today) selectIf(m_pBtnPoint[day], day == today);
+    }
+}
+
+void GuildBossView::onSecond(float) {
+    if (!contest()->getIsOpen()) return;
+    const bool isOver = serverTime() >= contest()->getConfig()->getApplyDeadline();
+    const Phase phase = contest()->getStateOfLivingPoint();
+    if (isOver && !std::exchange(m_isDeclarationOver, isOver)) {
+        contest()->getBoss()->setIsDeclaredToday(true);
+        updateView();
+    }
+    if (phase == m_lastPhase) return;
+    const bool begins = phase == kPhaseBoss;
+    if (phase != kPhaseClosed) contest()->resetStageData();
+    updateView();
+    // What the server has got ready for the fight.
+    if (begins) gameServer()->guildBossGet();
+}
+
+// --- ways to the rest ---
+
+void GuildBossView::navigateTo(int target) {
+    if (m_delegate) m_delegate->GuildBossNavigateTo(target);
+}
+
+void GuildBossView::callBackCurr() {
+    const Phase phase = contest()->getStateOfLivingPoint();
+    if (phase == kPhaseBoss) navigateTo(kGuildBossDragon);
+    if (phase == kPhaseRob) navigateTo(kGuildBossFight);
+}
+
+void GuildBossView::callBackPrev() {
+    if (contest()->getStateOfLivingPoint() == kPhaseRob) return navigateTo(kGuildBossStageResult);
+    showSettlement(kGuildBossRobResult);
+}
+
+void GuildBossView::showSettlement(int target) {
+    if (!contest()->getHasSettleData()) return tip("GuildBossNoData");
+    if (contest()->isSettleLoaded()) return navigateTo(target);
+    gameServer()->guildBossDailySettle({this, target == kGuildBossSettle ? &GuildBossView::onDaySettlement
+                                                                         : &GuildBossView::onRobSettlement});
+}
+
+void GuildBossView::onSettlement(int target, const Json::Value& answer) {
+    if (JsonView(answer)["code"].text() == "3536") return tip("GuildBossNoData");
+    if (!succeeded(answer) || !isRunning()) return;
+    contest()->setHasSettleData(true);
+    navigateTo(target);
+}
+
+void GuildBossView::callBackTarget() {
+    if (!contest()->checkCanDeclare()) return tipText(contest()->getConfig()->getDeclareError());
+    const bool mayDeclare =
+        models()->getGuildModel()->getSelfInfo()->getPosition() >= guild::GuildPositionAssistant;
+    if (!mayDeclare) return tip("GuildErrorPermissionDenied");
+    navigateTo(kGuildBossTarget);
+}
+
+void GuildBossView::showRank(int target) {
+    if (!contest()->canShowRank()) return tipText(contest()->getConfig()->getRankError());
+    navigateTo(target);
+}

@@ -1,0 +1,74 @@
+#include "managers/DataManager.h"
+#include "model/guildboss/GuildBossModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/guildboss/GuildBossHealth.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+/// The clock stands at noon of the contest's day; the fight begins at 20:00.
+struct GuildBossTest : FeatureTest {
+    GuildBossTest() {
+        give(R"({"user":{"lv":50,"vip":4,"point":1000},"bossOpen":true,"bossOpenTs":1})", "System_init");
+        answer("Guild_get", R"({"guild":{"id":7,"lv":3,"leader_id":0},"guildUser":{"gid":7}})");
+        answer("GuildBoss_start", kState);
+        answer("GuildBoss_get", kState);
+        settle();
+    }
+    void open(unsigned hour, unsigned minute = 0) {
+        setServerTime(todayAt(int(hour), int(minute)));
+        game()->NavigateTo(navigation::kNavGuildBoss, true);
+        settle();
+    }
+
+    static constexpr char kState[] =
+        R"({"bossOpen":true,"guildBossDetail":{"gid":7,"step":3},"guildBossUserDetail":{"uid":1}})";
+};
+
+TEST_F(GuildBossTest, TheHallShowsWhatIsOn) {
+    const struct {
+        unsigned hour, minute;
+        const char *title, *button;
+    } cases[] = {{12, 0, "Attack the boss", "Not yet"},
+                 {20, 0, "Attack the boss", "Enter"},
+                 {20, 30, "Rob the others", "Enter"},
+                 {21, 11, "Attack the boss", "Not yet"}};
+    for (auto& [hour, minute, title, button] : cases) {
+        open(hour, minute);
+        EXPECT_THAT(texts(), AllOf(Contains(title), Contains(button))) << hour << ":" << minute;
+        game()->NavigateTo(navigation::kNavHome, true);
+    }
+}
+
+TEST_F(GuildBossTest, ThoseWhoAreTooNewMayOnlyLook) {
+    refuse("GuildBoss_start", "3527");
+    open(20);
+    EXPECT_THAT(texts(), Contains(HasSubstr("too new in the guild")));
+    tap("Cancel");
+    EXPECT_FALSE(stage.find("m_pBtnCurr"));
+}
+
+TEST_F(GuildBossTest, APopupOpensAgainOnceItWasClosed) {
+    open(12);
+    for (int time = 0; time < 2; time++) {
+        tap("m_pBtnRule");
+        EXPECT_THAT(texts(), Contains("The robbing"));
+        time ? pressBack() : tap("m_pCloseButton");
+        EXPECT_THAT(texts(), Not(Contains("The robbing")));
+    }
+    tap("m_pBtnSettle");
+    tap("Declare");
+    EXPECT_THAT(texts(), Contains("Only the leader and the assistants may do this."));
+}
+
+TEST_F(GuildBossTest, ANoticeClosesItself) {
+    auto notice = eng::create<GuildBossHealth>();
+    notice->setNotice(eng::create<guildboss::GuildBossNotice>());
+    show(notice);
+    tap("SN_ui/kit/close.png");
+    EXPECT_FALSE(notice->isRunning());
+}
+
+}  // namespace
