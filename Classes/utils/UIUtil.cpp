@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "action/Actions.h"
+#include "components/label/RichLabelTTF.h"
 #include "core/Format.h"
 #include "core/Log.h"
 #include "graphics/BitmapLabel.h"
@@ -117,6 +118,18 @@ void UIUtil::fixParticleWithHandler(Node* node, LuaEventHandler* handler, bool r
     if (as<ParticleSystem>(node)) handler->action(node);
     if (!recursive) return;
     for (Node* child : node->getChildren()) fixParticleWithHandler(child, handler, true);
+}
+
+RichLabelTTF* UIUtil::replaceByRichLabel(Label* label) {
+    if (!label || !label->getParent()) return nullptr;
+    auto rich = RichLabelTTF::create("", label->getFontName(), label->getFontSize(), label->getDimensions(),
+                                     label->getHorizontalAlignment(), label->getVerticalAlignment());
+    rich->setOpacity(label->getOpacity());
+    rich->setFontFillColor(label->getColor());
+    duplicate(static_cast<Node*>(rich), static_cast<Node*>(label));
+    label->getParent()->addChild(rich);
+    label->removeFromParent();
+    return rich;
 }
 
 // --- copies ---

@@ -16,6 +16,7 @@ class ShaderProgram;
 class Sprite;
 }  // namespace eng
 class LuaEventHandler;
+class RichLabelTTF;
 
 /// Helpers for nodes and what they are drawn with; most are for scripts. Null nodes are passed over.
 class UIUtil {
@@ -39,6 +40,10 @@ public:
     static void fixParticle(eng::Node* node, float duration, float life, bool recursive);
     /// Lets a script adjust the particle systems.
     static void fixParticleWithHandler(eng::Node* node, LuaEventHandler* handler, bool recursive);
+
+    /// Puts an empty one in the place of a label that only says how the text looks. Null for a label that has
+    /// no place.
+    static RichLabelTTF* replaceByRichLabel(eng::Label* label);
 
     // Copy how a node looks and stands, without its text, tag, z-order, children and actions.
     static void duplicate(eng::Node* destination, eng::Node* source);

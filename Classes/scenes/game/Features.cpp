@@ -6,6 +6,7 @@
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/account/Account.h"
 #include "scenes/game/achievement/Achievement.h"
+#include "scenes/game/activeness/Activeness.h"
 #include "scenes/game/alchemy/AlchemyMakeView.h"
 #include "scenes/game/burn/Burn.h"
 #include "scenes/game/burn/BurnPet.h"
@@ -142,6 +143,7 @@ constexpr Feature kFeatures[] = {
     {kNavTreasure, withDelegate<HomeView>},
     {kNavLottery, cardDraws},
     {kNavMatch, plain<Match>},
+    {kNavActiveness, plain<Activeness>},
     {kNavChangeFormation, board, true},
     {kNavSoul, withDelegate<HomeView>},
     {kNavMail, withDelegate<Mail>},

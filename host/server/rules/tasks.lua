@@ -1,5 +1,6 @@
--- The achievements: what a player has done for good, and what he has collected for it. Each deed is counted where it
--- happens, `tasks.count(player, data, "draws", 10)`; whatever else there is to reach is read from the player.
+-- The achievements and the daily tasks. Each deed is counted where it happens, `tasks.count(player, data, "draws", 10)`,
+-- for the day and for good; whatever else there is to reach is read from the player. The table of the daily tasks names
+-- the deed of each.
 local campaign = require "campaign"
 local lists = require "lists"
 local refuse = require "refuse"
@@ -9,6 +10,8 @@ local tables = require "tables"
 local tasks = {}
 
 local completed, underWay = 2, 1
+
+-- --- achievements ---
 
 local function stateOf(player)
     player.tasks = player.tasks or { done = {}, collected = {}, score = 0, scoreRewards = 0 }
@@ -77,12 +80,6 @@ function tasks.tell(player, data)
     return data
 end
 
-function tasks.count(player, data, deed, times)
-    local done = stateOf(player).done
-    done[deed] = (done[deed] or 0) + (times or 1)
-    return tasks.tell(player, data)
-end
-
 function tasks.collect(player, data, id)
     local task = lists.find(tasks.open(player), "task_id", id) or refuse "badRequest"
     if task.state ~= completed then refuse "notEarnedYet" end
@@ -100,6 +97,54 @@ function tasks.collectForScore(player, data, index)
     stateOf(player).scoreRewards = index
     data.ScoreRewardId = nextScoreReward(player)
     return rewards.give(player, data, row["reward type"], row["reward id"], row.count)
+end
+
+-- --- daily tasks ---
+
+local function todayOf(player)
+    player.today.tasks = player.today.tasks or { done = {}, collected = {} }
+    return player.today.tasks
+end
+
+-- The member "activeness", whole.
+function tasks.tellToday(player, data)
+    local today, points, list = todayOf(player), 0, {}
+    for _, row in ipairs(tables.rows("data/activeness/activeBounsValue")) do
+        local times = math.min(today.done[row.deed] or 0, row.times)
+        if times == row.times then points = points + row.points end
+        table.insert(list, { id = row.id, times = times })
+    end
+    data.activeness = { point = points, rewards = today.collected, list = list }
+    return data
+end
+
+-- A tier is named by the points that it takes. The game marks it on "actvns_reward", and would add what stands there to
+-- the rewards.
+function tasks.collectToday(player, data, tier)
+    local collected = todayOf(player).collected
+    for _, other in ipairs(collected) do
+        if other == tier then refuse "alreadyTaken" end
+    end
+    if tasks.tellToday(player, {}).activeness.point < tier then refuse "notEarnedYet" end
+    for _, row in ipairs(tables.rows("data/activeness/activeBounsraward")) do
+        if row.points == tier then
+            rewards.give(player, data, row["reward type"], row["reward id"], row.count)
+            data.actvns_reward = {}
+        end
+    end
+    if not data.actvns_reward then refuse "badRequest" end
+    table.insert(collected, tier)
+    return data
+end
+
+-- --- deeds ---
+
+local function add(done, deed, times) done[deed] = (done[deed] or 0) + times end
+
+function tasks.count(player, data, deed, times)
+    add(stateOf(player).done, deed, times or 1)
+    add(todayOf(player).done, deed, times or 1)
+    return tasks.tell(player, tasks.tellToday(player, data))
 end
 
 return tasks

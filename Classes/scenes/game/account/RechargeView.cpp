@@ -23,11 +23,12 @@ bool RechargeView::init() {
 
 void RechargeView::onEnter() {
     DLayer::onEnter();
-    gameCenter()->observeOnScene(this, &RechargeView::updateAfterRecharge, "user charge suc");
+    gameCenter()->listenOnScene(this, &RechargeView::updateAfterRecharge, "user charge suc");
     player()->observeOnScene(this, &RechargeView::updateVipInfo, "update useinfo");
+    updateRechargeView();
 }
 
-void RechargeView::updateAfterRecharge() {
+void RechargeView::updateAfterRecharge(Object*) {
     updateVipInfo();
     updateRechargeView();
 }

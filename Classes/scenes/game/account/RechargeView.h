@@ -21,7 +21,8 @@ private:
     void showNextGifts(uint32_t level);
     void showFirstRecharge();
     void updateRechargeView() { m_list->reloadData(); }
-    void updateAfterRecharge();
+    /// Comes with the amount.
+    void updateAfterRecharge(Object*);
     void viewVipCallBack();
     void closeCallBack();
 

@@ -30,29 +30,39 @@ bool VipView::init() {
 void VipView::onEnter() {
     DLayer::onEnter();
     updateLevels();
+    selectLevel(std::max<uint32_t>(m_playersLevel, 1));
+    // At level 0 the first page shows, but no level is the player's own.
+    if (m_playersLevel == 0) selectOnly(m_pVips, -1);
+    player()->listenOnScene(this, &VipView::followPlayer, "update useinfo");
 }
 
 // --- the levels ---
 
+/// A payment may be confirmed while the page is open, and while the player is asked about a gift bag: the
+/// chosen level stays.
+void VipView::followPlayer() {
+    if (m_playersLevel == player()->getVipLevel()) return showProgress();
+    updateLevels();
+    selectLevel(m_level);
+}
+
 void VipView::updateLevels() {
-    const uint32_t level = player()->getVipLevel(), highest = models()->getUserModel()->getMaxVipLevel();
-    const bool isScrolling = level >= m_pVips.size();
-    showEither(m_pScrollNode, m_pFixNode, isScrolling);
-    const uint32_t last = std::min(level + 1, highest);
+    const uint32_t highest = models()->getUserModel()->getMaxVipLevel();
+    m_playersLevel = std::min<uint32_t>(player()->getVipLevel(), highest);
+    const uint32_t last = std::min(m_playersLevel + 1, highest);
+    showEither(m_pScrollNode, m_pFixNode, m_playersLevel >= m_pVips.size());
     showFirst(m_pVips, highest);
     showFirst(m_pVipAlls, last);
     shortenList(last);
-    selectLevel(std::clamp(level, 1u, std::max(highest, 1u)));
-    // At level 0 the first page shows, but no level is the player's own.
-    if (level == 0) selectOnly(m_pVips, -1);
 }
 
+/// It begins at its end, where the player's level stands.
 void VipView::shortenList(uint32_t lastLevel) {
     const float missing =
         kButtonPitch * float(m_pVipAlls.size() - std::min<size_t>(lastLevel, m_pVipAlls.size()));
     const float height = m_listSize.height - missing;
     m_pScrollView->setContentSize({m_listSize.width, height});
-    m_pScrollView->setContentOffset({0, m_pScrollView->getViewSize().height - height});
+    m_pScrollView->setContentOffset({0, std::max(0.f, m_pScrollView->getViewSize().height - height)});
     m_pButtonsNode->setPositionY(m_buttonsY - missing);
 }
 

@@ -21,6 +21,7 @@ public:
     void setDelegate(AccountDelegate* delegate) { m_delegate = delegate; }
 
 private:
+    void followPlayer();
     void updateLevels();
     void shortenList(uint32_t lastLevel);
     void selectLevel(uint32_t level);
@@ -39,7 +40,8 @@ private:
     void closeCallBack();
 
     WeakRef<AccountDelegate> m_delegate;
-    uint32_t m_level = 1;
+    /// The player's own when the levels were shown, and the chosen one.
+    uint32_t m_playersLevel = 0, m_level = 1;
     /// As the layout has them, for all levels.
     Size m_listSize;
     float m_buttonsY = 0;

@@ -148,16 +148,9 @@ void Step::showSpeaker(const StepDialog& dialog) {
 
 /// The layout's label only says how the text looks; one that knows colours takes its place.
 void Step::showText(const StepDialog& dialog) {
-    Label* plain = m_pContent;
-    if (!plain || !plain->getParent()) return;
-    auto rich = RichLabelTTF::create("", plain->getFontName(), plain->getFontSize(), plain->getDimensions(),
-                                     plain->getHorizontalAlignment(), plain->getVerticalAlignment());
+    auto rich = UIUtil::replaceByRichLabel(m_pContent);
     if (!rich) return;
-    rich->setOpacity(plain->getOpacity());
-    rich->setFontFillColor(plain->getFontFillColor(), false);
-    UIUtil::duplicate(static_cast<Node*>(rich), plain);
-    plain->getParent()->addChild(rich);
-    plain->removeFromParent();
+    rich->setFontFillColor(m_pContent->getFontFillColor(), false);
     rich->setString(eng::format(dialog.getContents(), eng::escapeMarkup(player()->getUserName())));
 }
 

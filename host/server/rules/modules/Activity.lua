@@ -6,6 +6,7 @@ local prizes = require "prizes"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local tables = require "tables"
+local tasks = require "tasks"
 local tell = require "tell"
 
 local Activity = {}
@@ -28,7 +29,9 @@ function Activity.loginAward(player, a) return gifts.takeFirstDay(player, {}, gi
 
 function Activity.getSignIn(player) return { signin = gifts.calendar(player) } end
 
-function Activity.signIn(player) return gifts.signIn(player, { signIn = gifts.calendar(player) }) end
+function Activity.signIn(player)
+    return tasks.count(player, gifts.signIn(player, { signIn = gifts.calendar(player) }), "signIns")
+end
 
 function Activity.onlineGift(player) return gifts.takeOnline(player, { onlineGift = gifts.online(player) }) end
 

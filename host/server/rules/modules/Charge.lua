@@ -4,6 +4,7 @@ local owned = require "owned"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local tables = require "tables"
+local tasks = require "tasks"
 local tell = require "tell"
 
 local Charge = {}
@@ -43,7 +44,7 @@ function Charge.getResult(player)
     for _, vip in ipairs(tables.rows("data/user/vips")) do
         if user.tamount >= vip.points then user.vip = math.max(user.vip, vip.level) end
     end
-    return tell.user(player, data)
+    return tasks.tell(player, tell.user(player, data))
 end
 
 return Charge

@@ -102,10 +102,15 @@ local function loot(player, data, map, isFirst)
     if isFirst and map.points then rewards.give(player, data, rewards.points, nil, map.points) end
 end
 
+local function countVictory(player, data, map)
+    tasks.count(player, data, "victories")
+    if campaign.isElite(map) then tasks.count(player, data, "eliteVictories") end
+end
+
 local function conquer(player, data, map, stars)
     local user, progress = player.user, campaign.progress(player, map)
     loot(player, data, map, progress.score == 0)
-    tasks.count(player, data, "victories")
+    countVictory(player, data, map)
     progress.score = math.max(progress.score, stars)
     if campaign.isElite(map) or campaign.chapter(map.chapter).activity ~= 0 then return end
     user.mid = math.max(user.mid, map.map)
@@ -163,7 +168,7 @@ function Explore.rush(player, a)
         payForStep(player, map)
         if nextStep(player, map) == map.steps then
             loot(player, data, map, false)
-            tasks.count(player, data, "victories")
+            countVictory(player, data, map)
         else
             local encounter = encounters.walk(player)
             if encounter then lists.add(data, "wonders", encounter) end

@@ -5,6 +5,7 @@ local pay = require "pay"
 local refuse = require "refuse"
 local rewards = require "rewards"
 local tables = require "tables"
+local tasks = require "tasks"
 
 local Mall = {}
 
@@ -33,7 +34,8 @@ function Mall.buy(player, a)
         player.user.vip_bag = player.user.vip_bag + giftBit(product["required number"])
     end
     local data = pay(player, {}, { points = offers.priceOf(product) * count })
-    return rewards.give(player, data, product.type, product.item, product.count * count)
+    rewards.give(player, data, product.type, product.item, product.count * count)
+    return tasks.count(player, data, "purchases")
 end
 
 function Mall.buyPow(player, a)

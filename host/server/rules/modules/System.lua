@@ -47,7 +47,7 @@ function System.init(player)
         gem = Gem.tell(player),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
-    return Card.tell(player, tasks.tell(player, tell.user(player, data)))
+    return Card.tell(player, tasks.tell(player, tasks.tellToday(player, tell.user(player, data))))
 end
 
 -- What rivals are said to have done: types of data/notice/notice_template.

@@ -5,25 +5,9 @@
 #include "model/warrior/WarriorModel.h"
 #include "utils/UIUtil.h"
 
-namespace {
-
-RichLabelTTF* replaceByRichLabel(Label* label) {
-    if (!label || !label->getParent()) return nullptr;
-    auto rich = RichLabelTTF::create("", label->getFontName(), label->getFontSize(), label->getDimensions(),
-                                     label->getHorizontalAlignment(), label->getVerticalAlignment());
-    rich->setOpacity(label->getOpacity());
-    rich->setFontFillColor(label->getColor());
-    UIUtil::duplicate(static_cast<Node*>(rich), static_cast<Node*>(label));
-    label->getParent()->addChild(rich);
-    label->removeFromParent();
-    return rich;
-}
-
-}  // namespace
-
 void StoryTalk::showInfo(const battle::BattleDialogInfo* line) {
     for (size_t i = 0; i < kDirections; ++i)
-        if (!m_texts[i]) m_texts[i] = replaceByRichLabel(m_pLabels[i]);
+        if (!m_texts[i]) m_texts[i] = UIUtil::replaceByRichLabel(m_pLabels[i]);
     fill(m_pContainerLeft, nullptr);
     fill(m_pContainerRight, nullptr);
     if (!line || size_t(line->getDirection()) >= kDirections) return;

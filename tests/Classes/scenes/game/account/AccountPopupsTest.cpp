@@ -37,7 +37,7 @@ TEST_F(LowBalanceTest, WhoHasPaidSeesTheWayToTheNextLevel) {
     EXPECT_FALSE(game()->getTopPopup());
 
     game()->NavigateTo(navigation::kNavHome);
-    lack("point", R"({"vip":6,"tamount":12000})");
+    lack("point", R"({"vip":10,"tamount":200000})");
     EXPECT_FALSE(stage.find("Still to recharge"));
 }
 

@@ -1,0 +1,31 @@
+#include "scenes/game/activeness/ActivenessBox.h"
+
+#include "managers/DataManager.h"
+#include "model/activeness/ActivenessModel.h"
+
+void ActivenessBox::onEnter() {
+    Node::onEnter();
+    models()->getActivenessModel()->observeOnScene(this, &ActivenessBox::updateView,
+                                                   "draw activenesses award", "update activeness");
+}
+
+void ActivenessBox::setAwardInfo(activeness::AwardInfo* tier) {
+    m_tier = tier;
+    updateView();
+}
+
+void ActivenessBox::updateView() {
+    if (!m_tier) return;
+    const ActivenessModel* model = models()->getActivenessModel();
+    const uint32_t points = m_tier->getRequirePoint();
+    const bool isAvailable = model->isAwardAvailable(points);
+    showIf(m_pBoxUnqualified, model->getPoint() < points);
+    showIf({m_pBoxAvailable, m_pBoxAvailableEffect}, isAvailable);
+    fill(m_pBoxAvailableEffect, isAvailable ? resources()->getUIAnimate("activeness_get") : nullptr);
+    showIf(m_pBoxOpened, model->isAwardDrawn(points));
+    whenTapped(m_pButton, this, &ActivenessBox::onViewClick);
+}
+
+void ActivenessBox::onViewClick() {
+    if (m_delegate) m_delegate->showAwardView(m_tier);
+}
