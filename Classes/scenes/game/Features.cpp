@@ -4,15 +4,21 @@
 
 #include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
+#include "model/weekly/WeeklyModel.h"
 #include "scenes/game/account/Account.h"
 #include "scenes/game/achievement/Achievement.h"
 #include "scenes/game/activeness/Activeness.h"
+#include "scenes/game/activity/Activity.h"
 #include "scenes/game/alchemy/AlchemyMakeView.h"
 #include "scenes/game/burn/Burn.h"
 #include "scenes/game/burn/BurnPet.h"
 #include "scenes/game/burn/EquipInherit.h"
 #include "scenes/game/burn/MatrixBurn.h"
 #include "scenes/game/burn/RebirthView.h"
+#include "scenes/game/common/League.h"
+#include "scenes/game/common/Manor.h"
+#include "scenes/game/common/Weekly.h"
+#include "scenes/game/common/Wonder.h"
 #include "scenes/game/destiny/Destiny.h"
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
@@ -118,6 +124,13 @@ eng::Node* leaderboards(const FeatureVisit&) {
     return Rank::shareRank();
 }
 
+/// One screen for all of them, which its user object tells apart.
+eng::Node* weeklyFeature(const FeatureVisit& visit) {
+    auto screen = eng::create<Weekly>();
+    if (screen && !visit.userObject) screen->setUserObject(eng::Integer::create(visit.feature));
+    return screen;
+}
+
 template <bool openOnCardDraw>
 eng::Node* shop(const FeatureVisit&) {
     return Mall::create(openOnCardDraw);
@@ -131,6 +144,7 @@ constexpr Feature kFeatures[] = {
     {kNavFormation, lineUp, true},
     {kNavPve, campaign<pve::kPveNormal>},
     {kNavExperience, plain<Pvp>},
+    {kNavWonder, plain<Wonder>, true},
     {kNavMall, shop<false>, true},
     {kNavWarrior, plain<Warrior>, true},
     {kNavDestiny, plain<Destiny>, true},
@@ -146,6 +160,7 @@ constexpr Feature kFeatures[] = {
     {kNavActiveness, plain<Activeness>},
     {kNavChangeFormation, board, true},
     {kNavSoul, withDelegate<HomeView>},
+    {kNavActivity, plain<Activity>, true},
     {kNavMail, withDelegate<Mail>},
     {kNavWish, plain<Wish>},
     {kNavPrize, plain<Prize>},
@@ -168,7 +183,9 @@ constexpr Feature kFeatures[] = {
     {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavMatrixBurn, plain<MatrixBurn>, true},
     {kNavEquipInherit, plain<EquipInheritView>, true},
+    {kNavManor, plain<Manor>, true},
     {kNavWorldBoss, plain<WorldBoss>},
+    {kNavLeague, plain<League>, true},
     {kNavBurnPet, plain<BurnPet>, true},
     {kNavJiwuEquip, plain<JiwuEquip>, true},
     {kNavForce, plain<ForceView>, true},
@@ -187,6 +204,7 @@ bool isOpenedAnewEachDay(NavigationType id) {
 }
 
 eng::Node* createFeatureView(const FeatureVisit& visit) {
+    if (models()->getWeeklyModel()->isWeekly(visit.feature)) return weeklyFeature(visit);
     if (const Feature* feature = find(visit.feature)) return feature->create(visit);
     return visit.feature > kNavForce ? withDelegate<HomeView>(visit) : nullptr;
 }

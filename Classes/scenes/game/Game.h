@@ -105,6 +105,8 @@ public:
     // --- what features and scripts ask for: GameNotifications.cpp ---
     /// Buys from a wandering trader, after asking when `confirm` is not 0.
     void onConfirmFromLua(int id, int kind, int confirm, int price);
+    /// Starts a festival draw: a `card::CardType`, and whether it may cost something.
+    void onLotteryFromLua(int type, int mayCost);
 
     // --- the daily refresh: GameRefresh.cpp ---
     /// Refreshes at once when the last answer was yesterday's, and else after the server's midnight.

@@ -18,6 +18,7 @@
 #include "scenes/game/friends/FriendsMessageView.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/inventory/RecoverEndurance.h"
+#include "scenes/game/lottery/SpecialLottery.h"
 #include "scenes/game/mall/BuyPopup.h"
 #include "scenes/game/user/UserLevelup.h"
 
@@ -206,4 +207,15 @@ void Game::onMessageBoxComfirm(MessageType answer, DMessageBox* box) {
     auto trade = as<Integer>(box->getUserObject());
     if (answer == kMessageTypeOk && trade)
         sendTrade(trade->get() / kTradeKinds, trade->get() % kTradeKinds, true);
+}
+
+// --- festival draws ---
+
+void Game::onLotteryFromLua(int type, int mayCost) {
+    constexpr int kDrawTag = 21;
+    if (auto former = as<SpecialLottery>(getChildByTag(kDrawTag))) former->removeFromParent();
+    auto draw = eng::create<SpecialLottery>();
+    if (!draw) return;
+    addChild(draw, 0, kDrawTag);
+    draw->drawCard(card::CardType(type), mayCost != 0);
 }

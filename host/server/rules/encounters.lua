@@ -27,7 +27,8 @@ local makers = {
     chest = function(player) return offer(player, { 621, 622 }) end,
 }
 
-local function stillWaiting(player)
+-- Those that have not gone yet.
+function encounters.waiting(player)
     local waiting = {}
     for _, encounter in ipairs(player.encounters or {}) do
         if encounter["end"] > front.time() then table.insert(waiting, encounter) end
@@ -43,13 +44,13 @@ function encounters.walk(player)
     local kind = order[(player.walks / walksBetween - 1) % #order + 1]
     local encounter = makers[kind](player)
     encounter.id, encounter.type, encounter["end"] = owned.newId(player), encounters[kind], front.time() + patience
-    table.insert(stillWaiting(player), encounter)
+    table.insert(encounters.waiting(player), encounter)
     return encounter
 end
 
 -- Ends the encounter and returns it; refuses when none of that id and type waits.
 function encounters.take(player, id, type)
-    local encounter = lists.remove(stillWaiting(player), "id", id)
+    local encounter = lists.remove(encounters.waiting(player), "id", id)
     return encounter and encounter.type == type and encounter or refuse "encounterGone"
 end
 

@@ -45,7 +45,8 @@ constexpr unsigned kOuting = 150, kPatience = 400;
 /// What is left of an outing goes so much faster where he has little to do.
 constexpr int kAstray = 8;
 /// Most buttons of the hub stand there at once, others in a menu. Their tags are the ids of features, but for
-/// those small ones that number a menu's entries.
+/// those small ones that number a menu's entries. A button on another feature's screen may have such a tag
+/// too.
 constexpr size_t kLongestWay = 2;
 constexpr int kLastMenuTag = 10;
 constexpr unsigned kMinute = 60, kHour = 3600, kDay = 86400;
@@ -348,20 +349,21 @@ private:
             follow(m_way);
             if (game()->getCurrentFeature() == m_feature) return true;
             const std::vector<Target> targets = findTargets();
-            if (!showsHub(targets)) continue;
+            const bool isHub = showsHub(targets);
             for (const Target& target : targets) {
                 const Point place = target.box.center();
-                // Most buttons are marked with the id of their feature.
                 const int tag = target.node->getTag();
                 if (target.kind != Target::kButton || !known.emplace(int(place.x), int(place.y), tag).second)
                     continue;
-                if (tag > kLastMenuTag && tag != m_feature) continue;
                 Way way = m_way;
                 way.push_back(place);
-                if (way.size() <= kLongestWay) ways.insert(tag == m_feature ? ways.begin() : ways.end(), way);
+                if (tag == m_feature)
+                    ways.push_front(way);
+                else if (isHub && tag <= kLastMenuTag && way.size() <= kLongestWay)
+                    ways.push_back(way);
             }
             // Shuts what he has opened.
-            if (!m_way.empty()) follow({m_way.back()});
+            if (isHub && !m_way.empty()) follow({m_way.back()});
         }
         return HasFailure();
     }

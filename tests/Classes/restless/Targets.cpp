@@ -18,6 +18,7 @@
 #include "graphics/Sprite.h"
 #include "graphics/TextureCache.h"
 #include "scene/Director.h"
+#include "scenes/game/common/LuaContainer.h"
 #include "ui/Control.h"
 #include "ui/Menu.h"
 #include "ui/TableView.h"
@@ -51,7 +52,8 @@ std::optional<Target::Kind> kindOf(Node* node) {
 }
 
 bool isScreen(Node* node) {
-    return as<TableCell>(node) || as<DPopup>(node) || (as<LayoutOwner>(node) && !as<DButton>(node));
+    return as<TableCell>(node) || as<DPopup>(node) || as<LuaContainer>(node) ||
+           (as<LayoutOwner>(node) && !as<DButton>(node));
 }
 
 /// A row is known by its index; all else by the way down from its screen, so rows share their buttons' names.

@@ -6,6 +6,7 @@
 #include "model/activity/ActivityModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/activity/ActivitySoulExchange.h"
 #include "scenes/game/common/Armatures.h"
 #include "scenes/game/common/UserInfoView.h"
 
@@ -24,7 +25,7 @@ bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
         return false;
     m_isPartOfShop = delegate;
     if (!m_isPartOfShop) UserInfoView::showIn(this);
-    // TODO: open ActivitySoulExchange, in the delegate's head
+    if (delegate) delegate->addHead(eng::create<ActivitySoulExchange>());
     whenTapped(m_pDBtnClose, this, &Lottery::closeMorePop);
     fitShortScreen();
     moveMoreToPopup();

@@ -1,5 +1,7 @@
+local festival = require "festival"
 local gifts = require "gifts"
 local given = require "given"
+local lists = require "lists"
 local offers = require "offers"
 local pay = require "pay"
 local prizes = require "prizes"
@@ -21,7 +23,15 @@ function Activity.share(player)
     return tell.user(player, {})
 end
 
-function Activity.getSpecial() return { isOpen = false, activityId = 0 } end
+function Activity.get(player) return { activities = { festival.soulExchange(player) } } end
+
+function Activity.getSpecial() return festival.special() end
+
+function Activity.exchangeSouls(player, a)
+    local offer = lists.find(festival.offers, "wid", a.wid) or refuse "badRequest"
+    if (player.soulPoints or 0) < offer.price then refuse "tooFewItems" end
+    return rewards.give(player, festival.changeSoulPoints(player, {}, -offer.price), rewards.soul, offer.wid, offer.souls)
+end
 
 function Activity.getLoginAward(player) return { loginAward = gifts.firstDays(player) } end
 

@@ -1,4 +1,5 @@
 local chance = require "chance"
+local festival = require "festival"
 local given = require "given"
 local lists = require "lists"
 local owned = require "owned"
@@ -21,7 +22,7 @@ end
 
 -- --- draws ---
 
-local token, premium, premiumTen = 1, 3, 4
+local token, premium, premiumTen, special, specialTen = 1, 3, 4, 5, 6
 
 -- By type. The warriors who come are of the real grades from `least` to `most`.
 local kinds = {
@@ -29,20 +30,36 @@ local kinds = {
     { price = 100, ticket = "YIJIDANGQIANGCARD", least = 2, most = 3 },
     { price = 280, ticket = "WANFUMOKAICARD", least = 3, most = 5 },
     { price = 2520, least = 3, most = 5 },
+    { price = 280, ticket = "WANFUMOKAICARD", least = 3, most = 5 },
+    { price = 2520, least = 3, most = 5 },
 }
 
--- Of the premium draws, one of so many brings a warrior of the fourth grade, and one an item for the exchange.
+-- Of the premium draws, one of so many brings a warrior of the fourth grade, and one an item for the exchange. The
+-- festival draws count by themselves.
 local heroicEvery, exchangeEvery, heroic = 10, 15, 4
 
 local function stateOf(player)
-    if not player.cards then
-        player.cards, player.untilHeroic, player.untilExchange = {}, heroicEvery - 1, exchangeEvery - 1
-        for type, kind in ipairs(kinds) do
-            local times = tables.row("data/lottery/lottery", type)["free draws"]
-            player.cards[type] = { type = type, times = times, ts = 0, price = kind.price, is_paid = false }
-        end
+    player.cards = player.cards or {}
+    for type, kind in ipairs(kinds) do
+        local times = tables.row("data/lottery/lottery", type)["free draws"]
+        player.cards[type] = player.cards[type] or { type = type, times = times, ts = 0, price = kind.price, is_paid = false }
     end
     return player.cards
+end
+
+local function countersOf(player, type)
+    player.festivalDraws = player.festivalDraws or {}
+    local counters = type >= special and player.festivalDraws or player
+    counters.untilHeroic = counters.untilHeroic or heroicEvery - 1
+    counters.untilExchange = counters.untilExchange or exchangeEvery - 1
+    return counters
+end
+
+local function tellCounters(player, data)
+    local palace, plumFestival = countersOf(player, premium), countersOf(player, special)
+    data.HardDrawNum, data.HardSoulTokenNum = palace.untilHeroic, palace.untilExchange
+    data.ActiveDrawNum, data.ActiveSoulTokenNum = plumFestival.untilHeroic, plumFestival.untilExchange
+    return data
 end
 
 local function waitOf(player, type)
@@ -64,8 +81,8 @@ end
 -- All that the game needs to know of them.
 function Card.tell(player, data)
     for _, card in ipairs(stateOf(player)) do renew(player, card) end
-    data.cards, data.HardDrawNum, data.HardSoulTokenNum = player.cards, player.untilHeroic, player.untilExchange
-    return data
+    data.cards = player.cards
+    return tellCounters(player, data)
 end
 
 function Card.get(player) return Card.tell(player, {}) end
@@ -89,16 +106,15 @@ local function warriorOf(player, least, most)
     return chance.pick(player, candidates)
 end
 
--- A premium draw counts down to what is certain.
-local function drawOne(player, data, kind, isPremium)
+local function drawOne(player, data, kind, counters)
     local least = kind.least
-    if isPremium then
-        if player.untilHeroic == 0 then least = heroic end
-        player.untilHeroic = (player.untilHeroic - 1) % heroicEvery
-        if player.untilExchange == 0 then
+    if counters then
+        if counters.untilHeroic == 0 then least = heroic end
+        counters.untilHeroic = (counters.untilHeroic - 1) % heroicEvery
+        if counters.untilExchange == 0 then
             rewards.give(player, data, rewards.item, tables.constant("ITEM_SOUL_EXCHANGE"))
         end
-        player.untilExchange = (player.untilExchange - 1) % exchangeEvery
+        counters.untilExchange = (counters.untilExchange - 1) % exchangeEvery
     end
     rewards.give(player, data, rewards.warrior, warriorOf(player, least, kind.most))
 end
@@ -116,10 +132,11 @@ function Card.draw(player, a)
     else
         refuse "badRequest"
     end
-    local draws = type == premiumTen and 10 or 1
-    for _ = 1, draws do drawOne(player, data, kind, type >= premium) end
-    data.card, data.HardDrawNum, data.HardSoulTokenNum = card, player.untilHeroic, player.untilExchange
-    return tasks.count(player, data, "draws", draws)
+    local draws = (type == premiumTen or type == specialTen) and 10 or 1
+    for _ = 1, draws do drawOne(player, data, kind, type >= premium and countersOf(player, type) or nil) end
+    data.card = card
+    festival.earnSoulPoints(player, data, type)
+    return tasks.count(player, tellCounters(player, data), "draws", draws)
 end
 
 return Card

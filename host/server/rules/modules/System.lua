@@ -8,6 +8,7 @@ local arrays = require "arrays"
 local campaign = require "campaign"
 local days = require "days"
 local destinies = require "destinies"
+local festival = require "festival"
 local gifts = require "gifts"
 local mail = require "mail"
 local offers = require "offers"
@@ -45,6 +46,7 @@ function System.init(player)
         destinies = destinies.of(player),
         alchemy = Alchemy.tell(player),
         gem = Gem.tell(player),
+        weeklyActivities = festival.weekly(),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
     return Card.tell(player, tasks.tell(player, tasks.tellToday(player, tell.user(player, data))))

@@ -1,4 +1,4 @@
--- The choices of an encounter. Each ends it.
+-- The encounters that wait, and the choices of each, which end it.
 local encounters = require "encounters"
 local experience = require "experience"
 local fight = require "battle.fight"
@@ -11,6 +11,8 @@ local Wonder = {}
 
 local doublingPrice, boughtChestFactor, bossEndurance, bossCoinsPerLevel = 10, 3, 2, 300
 local scene, robber = 1, 201
+
+function Wonder.get(player) return { encounters = encounters.waiting(player) } end
 
 -- Returns the answer's data, and how many times the gift is given.
 local function payForDouble(player, a)

@@ -306,6 +306,32 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
     expectAgreement();
 }
 
+TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {
+    openMapAfter(1013);
+    for (Meeting meeting : {kTrader, kRobbers}) {
+        walk(meeting);
+        tap("Leave");
+        pass(1);
+    }
+    go("Encounters");
+    EXPECT_THAT(texts(), IsSupersetOf({"A wandering trader", "Robbers!"}));
+    const uint32_t points = player()->getPoints();
+    tap("Buy");
+    tap("m_pOK");
+    takeRewards();
+    EXPECT_FALSE(sees("A wandering trader"));
+    EXPECT_LT(player()->getPoints(), points);
+
+    tap("Step in");
+    ASSERT_TRUE(game()->isInBattle());
+    leaveBattle();
+    takeRewards();
+    EXPECT_TRUE(sees("Nobody is waiting for you. Explore the maps!"));
+    expectAgreement();
+    tap("SN_ui/kit/back.png");
+    EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
+}
+
 TEST_F(CampaignTest, ASweepShowsItsEncountersAndThenItsResult) {
     startAfter(1015, "player.walks = 7");
     go("Dragon Gorge");

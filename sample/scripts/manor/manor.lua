@@ -1,0 +1,43 @@
+-- The posts of the player's estate, for which he picks guards.
+local Page = require "scripts.page"
+
+local screen = this
+local warriors = DataManager:sharedDataManager():getWarriorModel()
+local center = NotificationCenter:sharedNotificationCenter()
+
+-- What a post asks for: a zone of data/skill/skill_zone, a role and a grade; 0 asks for nothing.
+local posts = {
+    { title = "The gate", wish = "A defender who holds one foe", zone = 1, location = kLocationTypeT, grade = 0 },
+    { title = "The orchard", wish = "An Epic attacker", zone = 0, location = kLocationTypeDPS, grade = kWarGradePurple },
+    { title = "The watchtower", wish = "An attacker who reaches all foes", zone = 5, location = kLocationTypeDPS, grade = 0 },
+}
+local chosen
+
+-- Nobody stands on two posts.
+local function chooseFor(post)
+    local taken = Array:create()
+    for _, other in ipairs(posts) do
+        if other ~= post and other.guard then taken:add(Integer:create(other.guard)) end
+    end
+    chosen = post
+    screen:showSelect(taken, 1, post.zone, post.location, post.grade, 0)
+end
+
+local function showGuard(post)
+    local base = post.guard and warriors:getWarriorBaseByWID(post.guard)
+    if base then post.row:node("head"):setWarriorInfo(base) end
+    post.row:write("guard", base and base:getWarriorName() .. " stands guard." or "Nobody is here.")
+end
+
+local page = Page.open(screen, "manor", { onBack = function() Page.goTo(kNavHome) end })
+for number, post in ipairs(posts) do
+    post.row = Page.read("manor_post", { onChoose = function() chooseFor(post) end }, page:node("posts"))
+    post.row.root:setPosition(0, (#posts - number) * 158)
+    post.row:write("title", post.title)
+    post.row:write("wish", post.wish)
+    showGuard(post)
+end
+Page.observe(screen, center, "onWarriorSelected", function(warriorId)
+    chosen.guard = warriorId:get()
+    showGuard(chosen)
+end)
