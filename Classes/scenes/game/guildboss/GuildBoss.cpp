@@ -5,7 +5,10 @@
 #include "model/guildboss/GuildBossModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/guildboss/GuildBossDragon.h"
+#include "scenes/game/guildboss/GuildBossFight.h"
 #include "scenes/game/guildboss/GuildBossRule.h"
+#include "scenes/game/guildboss/GuildBossSettle.h"
 
 using guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
 
@@ -64,31 +67,37 @@ void GuildBoss::GuildBossNavigateTo(int target) {
     show(target);
 }
 
-template <class Popup, class... Args>
-void GuildBoss::openPopup(Args... args) {
+template <class Page>
+void GuildBoss::openPage() {
+    auto page = eng::create<Page>();
+    page->setDelegate(this);
+    m_shown = page;
+    m_page->show(page);
+}
+
+template <class Popup>
+Popup* GuildBoss::openPopup() {
     auto popup = eng::create<Popup>();
     popup->setDelegate(this);
-    if constexpr (sizeof...(args) > 0) popup->setState(args...);
     m_shown = popup;
     game()->openPopup(popup);
+    return popup;
 }
 
 void GuildBoss::show(int target) {
     switch (target) {
         case kGuildBossDragon:
-            // TODO: open GuildBossDragon
-            return;
+            return openPage<GuildBossDragon>();
         case kGuildBossFight:
-            // TODO: open GuildBossFight
-            return;
+            return openPage<GuildBossFight>();
         case kGuildBossStageResult:
         case kGuildBossRobResult:
-            // TODO: open GuildBossFightSettle
-            return;
+            return openPopup<GuildBossFightSettle>()->setState(target - kGuildBossStageResult);
         case kGuildBossRule:
-            return openPopup<GuildBossRule>();
+            openPopup<GuildBossRule>();
+            return;
         case kGuildBossSettle:
-            // TODO: open GuildBossSettle
+            openPopup<GuildBossSettle>();
             return;
         case kGuildBossTarget:
             // TODO: open GuildBossTarget
@@ -110,7 +119,7 @@ void GuildBoss::show(int target) {
 void GuildBoss::afterBattle(Object*) {
     if (getParent())
         GuildBossNavigateTo(contest()->getStateOfLivingPoint() == guildboss::kPhaseRob ? kGuildBossFight
-                                                                            : kGuildBossHall);
+                                                                                       : kGuildBossHall);
 }
 
 // --- taking part ---

@@ -25,8 +25,10 @@ public:
 private:
     bool isShown(int target) const;
     void show(int target);
-    template <class Popup, class... Args>
-    void openPopup(Args... args);
+    template <class Page>
+    void openPage();
+    template <class Popup>
+    Popup* openPopup();
     void updateGuild();
     void showNoGuildError();
     void leaveAfter(const char* message);

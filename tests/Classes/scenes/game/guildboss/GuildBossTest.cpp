@@ -58,9 +58,47 @@ TEST_F(GuildBossTest, APopupOpensAgainOnceItWasClosed) {
         time ? pressBack() : tap("m_pCloseButton");
         EXPECT_THAT(texts(), Not(Contains("The robbing")));
     }
-    tap("m_pBtnSettle");
     tap("Declare");
     EXPECT_THAT(texts(), Contains("Only the leader and the assistants may do this."));
+}
+
+TEST_F(GuildBossTest, HitsCountWhenThePageIsLeft) {
+    answer("GuildBoss_start", R"({"bossOpen":true,"guildBossDetail":{"gid":7,"step":3},
+            "guildBossUserDetail":{"uid":1,"round":1,"availTimes":1,"paidTimes":3,"robBlood":3}})");
+    answer("GuildBoss_attackBoss",
+           eng::format(R"({"cdEnd":%d,"dmgObj":[{"dmg":30000},{"dmg":30000,"critical":2},{"dmg":30000},
+                                               {"dmg":30000},{"dmg":30000}]})",
+                       todayAt(20, 0, 10)));
+    open(20);
+    tap("Enter");
+    const Point button = stage.find("m_pBtnBattle")->convertToWorldSpaceAR({});
+    stage.tap(button.x, button.y);
+    stage.tap(button.x, button.y);
+    stage.step(0.1f);
+    pressBack();
+    tap("Enter");
+    EXPECT_THAT(texts(), Contains("150k"));
+    EXPECT_THAT(sent("GuildBoss_attackBoss"), SizeIs(1));
+    pass(11);
+    tap("m_pBtnBattle");
+    EXPECT_THAT(sent("GuildBoss_attackBoss"), ElementsAre(R"({"isPay":0})", R"({"isPay":1})"));
+    pass(1800);
+    settle();
+    EXPECT_TRUE(stage.find("m_pBtnCurr")) << "the page closes with its phase";
+}
+
+TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
+    answer("GuildBoss_dailySettle", R"({"myDmg":{"dmgDaily":100,"robDmgDaily":2500,"rob_blood":0}})");
+    open(12);
+    tap("m_pBtnSettle");
+    EXPECT_THAT(texts(), AllOf(Contains("The day's result"), Contains("-2400")));
+    tap("m_pDBtnBack");
+    open(20, 30);
+    tap("m_pBtnPrev");
+    EXPECT_THAT(texts(), Contains("Your result"));
+    tap("m_pConfirm");
+    tap("Enter");
+    EXPECT_THAT(texts(), Contains("There is nobody to rob."));
 }
 
 TEST_F(GuildBossTest, ANoticeClosesItself) {

@@ -1,0 +1,136 @@
+#include "scenes/game/guildboss/GuildBossSettle.h"
+
+#include <cstdlib>
+
+#include "managers/DataManager.h"
+#include "model/formation/FormationModel.h"
+#include "model/guildboss/GuildBossModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorCurInfo.h"
+#include "model/warrior/WarriorModel.h"
+
+using namespace guildboss;
+
+namespace {
+
+GuildBossModel* contest() {
+    return models()->getGuildBossModel();
+}
+
+}  // namespace
+
+// --- both popups ---
+
+void GuildBossResultPopup::onEnter() {
+    contest()->observeOnScene(this, &GuildBossResultPopup::updateView, "guildboss_all_settle");
+    contest()->syncSettle();
+    if (const uint32_t left = contest()->getCountingDownOfRob())
+        timers()->scheduleOnceOnScene(this, &GuildBossResultPopup::updateRefresh, float(left + 1));
+    DPopup::onEnter();
+}
+
+void GuildBossResultPopup::updateRefresh(float) {
+    contest()->syncSettle();
+}
+
+void GuildBossResultPopup::closeCallBack() {
+    if (m_delegate) m_delegate->GuildBossNavigateTo(kGuildBossHall);
+    closePopup();
+}
+
+// --- a phase ---
+
+bool GuildBossFightSettle::init() {
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_js_che")) return false;
+    whenTapped(m_pConfirm, this, &GuildBossFightSettle::closeCallBack);
+    whenTapped(m_pCloseButton, this, &GuildBossFightSettle::closeCallBack);
+    setLabel(m_pTTFName, player()->getUserName());
+    setLabel(m_pBMFLevel, player()->getUserLv());
+    hideAll({m_pNodeBoss, m_pNodeRob});
+    showLeader();
+    return true;
+}
+
+void GuildBossFightSettle::showLeader() {
+    WarriorModel* warriors = models()->getWarriorModel();
+    const auto* leader =
+        warriors->getWarriorCurInfoByWID(models()->getFormationModel()->getFormationLeader());
+    hideAll(m_pProgressBar);
+    if (!leader) return;
+    fill(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(leader->getAvatarId())));
+    const int grade = leader->getBaseInfo()->getColorGrade();
+    m_pWarriorGradeBg->setWarriorGrade(grade);
+    showOnly(m_pProgressBar, grade >= 1 && grade <= 4 ? grade - 1 : int(m_pProgressBar.size()));
+}
+
+void GuildBossFightSettle::onEnter() {
+    GuildBossResultPopup::onEnter();
+    contest()->listenOnScene(this, &GuildBossFightSettle::updateView, "guildboss_refresh");
+    timers()->scheduleOnScene(this, &GuildBossFightSettle::checkPhase, 1);
+}
+
+void GuildBossFightSettle::setState(int state) {
+    m_state = state;
+    showIf(m_pNodeBoss, state == kBossState);
+    showIf(m_pNodeRob, state == kRobState);
+}
+
+/// It shows the phase that is over: a new one turns it to the other.
+void GuildBossFightSettle::checkPhase(float) {
+    const Phase phase = contest()->getStateOfLivingPoint();
+    if ((phase != kPhaseBoss && phase != kPhaseRob) || phase != m_state) return;
+    setState(phase == kPhaseBoss ? kRobState : kBossState);
+    updateView();
+}
+
+void GuildBossFightSettle::updateView() {
+    const GuildBossAllResult* result = contest()->getAllResult();
+    const GuildBossConfig* config = contest()->getConfig();
+    const bool isHealthy = result->getYesterdayBlood();
+    showEither({m_pNodeHealthy, m_pNodePercent50}, {m_pNodePercent80}, isHealthy);
+    showIf(m_pNodeHurtBoss, !isHealthy && m_state == kBossState);
+    showIf(m_pNodeHurtRob, !isHealthy && m_state == kRobState);
+
+    const uint64_t base = contest()->getBossSelf()->getDamageForRobBase();
+    const uint32_t rate = isHealthy ? config->getStarRateNormal() : config->getStarRateWounded();
+    setLabel(m_pBMFDamageAdd, shortAmount(std::abs(int64_t(result->getDamageRobSelf()))));
+    setLabel(m_pBMFDamageRob, shortAmount(int64_t(base)));
+    setLabel(m_pBMFDamageAll, shortAmount(rate ? int64_t(base * 100 / rate) : 0));
+}
+
+// --- the day ---
+
+bool GuildBossSettle::init() {
+    if (!DPopup::init() ||
+        !addLayout(this, "SN_ui/ccb/sn_banghui/sn_jianghufenzheng_jiesuan", {guildBossMenuLoader()}))
+        return false;
+    whenTapped(m_pDBtnBack, this, &GuildBossSettle::closeCallBack);
+    return true;
+}
+
+void GuildBossSettle::updateView() {
+    const GuildBossAllResult* result = contest()->getAllResult();
+    setLabel(m_pBMFDamageAllSelf, shortAmount(result->getDamageAllSelf()));
+    setLabel(m_pBMFDamageRobSelf, shortAmount(result->getDamageRobSelf()));
+    setLabel(m_pBMFDamageGotSelf, shortAmount(result->getDamageGotSelf()));
+    setLabel(m_pBMFDamageAllGuild, shortAmount(result->getDamageAllGuild()));
+    setLabel(m_pBMFDamageRobGuild, shortAmount(result->getDamageRobGuild()));
+    setLabel(m_pBMFDamageGotGuild, shortAmount(result->getDamageGotGuild()));
+    setLabel(m_pBMFDamageAllTarget, shortAmount(result->getDamageAllTarget()));
+    setLabel(m_pBMFDamageRobTarget, shortAmount(result->getDamageRobTarget()));
+    setLabel(m_pBMFDamageGotTarget, shortAmount(result->getDamageGotTarget()));
+}
+
+void GuildBossSettleCell::setData(GuildBossBasic* guild) {
+    if (!guild) return;
+    m_guild = guild;
+    setLabel(m_pBMFFight, shortAmount(guild->getGuildFight()));
+    setLabel(m_pBMFStar, shortAmount(guild->getDamage()));
+    setLabel(m_pTTFName, guild->getGuildName());
+}
+
+void GuildBossSettleCell::setRank(unsigned rank) {
+    setLabel(m_pBMFRank, rank);
+    const unsigned last = m_guild ? m_guild->getLastRank() : 0;
+    showOnly(m_pNode, !last || rank < last ? 2 : rank > last ? 1 : 0);
+}
