@@ -54,6 +54,14 @@ struct BetsTest : FeatureTest {
         return !node ? '-' : node->nodeToWorldTransform().apply(Point{}).x < 320 ? 'l' : 'r';
     }
 
+    void expectPrices(const std::vector<std::string>& prices) {
+        const char* rounds[] = {"Last eight", "Semi-finals", "Final"};
+        for (size_t i = 0; i < prices.size(); ++i) {
+            tap(rounds[i]);
+            EXPECT_EQ(eng::as<BitmapLabel>(stage.find("m_pTfNum"))->getString(), prices[i]) << rounds[i];
+        }
+    }
+
     eng::Ref<Root> root;
 };
 
@@ -128,6 +136,8 @@ TEST_F(CupBetsTest, ABetNeedsItsPriceAndABetThatIsLeft) {
     tap("m_pButtonRight");
     EXPECT_THAT(texts(), Contains("You have no bets left today."));
     EXPECT_THAT(sent("Cup_bet"), IsEmpty());
+    tap("m_pCloseButton");
+    expectPrices({"1", "2", "3"});
 }
 
 struct CrossCupBetsTest : BetsTest {
@@ -160,6 +170,7 @@ TEST_F(CrossCupBetsTest, ABetIsPaidInPoints) {
     tap("m_pCloseButton");
     EXPECT_EQ(halfOf(kBet), 'r');
     EXPECT_THAT(texts(), Contains("Bet placed"));
+    expectPrices({"20", "50", "100"});
 }
 
 TEST_F(CrossCupBetsTest, AHiddenSideHasNoServer) {
