@@ -3,8 +3,8 @@
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 
-/// A layer over a screen that shows two players with their line-ups, side by side. `show` fills one of them
-/// from the records of either contest:
+/// A layer over a screen that shows two players with their line-ups, side by side. Each contest fills it from
+/// its own records:
 ///
 ///     showPlayer(kLeft, name, level);
 ///     showLineUp(kLeft, side->formation, &Force::FormationInfo::wid);

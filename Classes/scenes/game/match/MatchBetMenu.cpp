@@ -34,9 +34,16 @@ void MatchBetMenu::updateView() {
 
 MatchBetMenu::Bet MatchBetMenu::getBet() const {
     if (!m_bet) return Bet::None;
-    if (m_bet->result == match::BetInfo::kOpen) return Bet::Placed;
-    if (m_bet->result == match::BetInfo::kLost) return Bet::Lost;
-    return m_bet->status ? Bet::Rewarded : Bet::Won;
+    switch (m_bet->result) {
+        case match::BetInfo::kOpen:
+            return Bet::Placed;
+        case match::BetInfo::kLost:
+            return Bet::Lost;
+        case match::BetInfo::kWon:
+            return m_bet->status ? Bet::Rewarded : Bet::Won;
+        default:
+            return Bet::Unknown;
+    }
 }
 
 MatchBetMenu::Bet MatchBetMenu::getServerBet() const {

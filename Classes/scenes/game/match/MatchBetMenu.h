@@ -17,7 +17,7 @@ public:
     void whenAnyTapped(const eng::SenderCallback& function, int tag) const;
 
 private:
-    enum class Bet { None, Placed, Lost, Won, Rewarded };
+    enum class Bet { None, Placed, Lost, Won, Rewarded, Unknown };
 
     template <class Record>
     void follow(Ref<Record>& followed, Record* record, const char* name);
