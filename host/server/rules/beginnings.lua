@@ -1,5 +1,6 @@
 -- What a player has on first entering a world.
 local arena = require "arena"
+local bossFight = require "boss_fight"
 local campaign = require "campaign"
 local days = require "days"
 local experience = require "experience"
@@ -164,6 +165,9 @@ local function leadGuild(player)
     }
     for place = 0, 10 do table.insert(player.guild.members, guilds.member(first + place, 1500 - 130 * place)) end
     for place = 11, 13 do table.insert(player.guild.applicants, { id = place, uid = first + place }) end
+    -- He has fought yesterday.
+    local fight = bossFight.of(player)
+    fight.day, fight.damage, fight.gained, fight.attacks = fight.day - 1, 5 * profiles.fight(player), 9000, 5
 end
 
 function beginnings.veteran(player)

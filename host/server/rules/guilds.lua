@@ -88,7 +88,7 @@ function guilds.self(player) return lists.find(guilds.own(player).members, "uid"
 
 function guilds.join(player, guild)
     lists.remove(player.formerGuilds or {}, "id", guild.id)
-    player.guild, player.guildApplications = guild, {}
+    player.guild, player.guildApplications, player.guildJoined = guild, {}, days.of()
     table.insert(guild.members, guilds.member(player.user.uid, 0))
 end
 
@@ -109,6 +109,8 @@ function guilds.replaceAssistant(guild, former, next)
     end
     return false
 end
+
+function guilds.isAssistant(guild, uid) return uid ~= 0 and guilds.replaceAssistant(guild, uid, uid) end
 
 function guilds.remove(guild, uid)
     guilds.replaceAssistant(guild, uid, 0)

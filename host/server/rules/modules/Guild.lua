@@ -79,11 +79,9 @@ function Guild.applyList(player)
     return { guildApplys = told }
 end
 
-local function isAssistant(guild, uid) return uid == guild.assistants[1] or uid == guild.assistants[2] or uid == guild.assistants[3] end
-
 function Guild.dealApply(player, a)
     local guild, own = guilds.own(player), player.user.uid
-    if guild.leader ~= own and not isAssistant(guild, own) then refuse "rankTooLow" end
+    if guild.leader ~= own and not guilds.isAssistant(guild, own) then refuse "rankTooLow" end
     local applicant = lists.remove(guild.applicants or {}, "id", a.id) or refuse "applicationGone"
     if a.act ~= apply then return end
     if #guild.members >= tables.constant("GUILD_MEMBER_MAX") then refuse "badRequest" end
@@ -98,8 +96,8 @@ local expelled, member, assistant, leader = 0, 1, 2, 3
 function Guild.position(player, a)
     local guild, own = guilds.own(player), player.user.uid
     if a.user == own or not lists.find(guild.members, "uid", a.user) then refuse "badRequest" end
-    local isBelow = a.user ~= guild.leader and not isAssistant(guild, a.user)
-    if guild.leader ~= own and not (a.pid == expelled and isAssistant(guild, own) and isBelow) then refuse "rankTooLow" end
+    local isBelow = a.user ~= guild.leader and not guilds.isAssistant(guild, a.user)
+    if guild.leader ~= own and not (a.pid == expelled and guilds.isAssistant(guild, own) and isBelow) then refuse "rankTooLow" end
 
     guilds.replaceAssistant(guild, a.user, 0)
     if a.pid == expelled then

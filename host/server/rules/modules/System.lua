@@ -2,6 +2,7 @@ local announcements = require "announcements"
 local Alchemy = require "modules.Alchemy"
 local Card = require "modules.Card"
 local Gem = require "modules.Gem"
+local GuildBoss = require "modules.GuildBoss"
 local SuperWeapon = require "modules.SuperWeapon"
 local User = require "modules.User"
 local arrays = require "arrays"
@@ -49,6 +50,7 @@ function System.init(player)
         weeklyActivities = festival.weekly(),
     }
     for _, member in ipairs(toldAsKept) do data[member] = player[member] end
+    GuildBoss.opening(data)
     return Card.tell(player, tasks.tell(player, tasks.tellToday(player, tell.user(player, data))))
 end
 
