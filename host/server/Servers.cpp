@@ -52,7 +52,8 @@ bool Servers::listen() {
                                                {request.params.begin(), request.params.end()},
                                                request.get_header_value("Cookie")});
         response.status = answer.status;
-        response.set_content(answer.body, "application/octet-stream");
+        const bool isPage = answer.body.starts_with("<!doctype html>");
+        response.set_content(answer.body, isPage ? "text/html" : "application/octet-stream");
         if (!answer.cookie.empty()) response.set_header("Set-Cookie", answer.cookie + "; Path=/");
     });
     const int port = m_front->bind_to_any_port(kLoopback);

@@ -40,6 +40,8 @@
 #include "scenes/game/pvp/WorldBoss.h"
 #include "scenes/game/rank/Rank.h"
 #include "scenes/game/signin/Signin.h"
+#include "scenes/game/soulhunter/SoulHunter.h"
+#include "scenes/game/strategy/Strategy.h"
 #include "scenes/game/warrior/Warrior.h"
 #include "scenes/game/wish/Wish.h"
 
@@ -164,6 +166,8 @@ constexpr Feature kFeatures[] = {
     {kNavMail, withDelegate<Mail>},
     {kNavWish, plain<Wish>},
     {kNavPrize, plain<Prize>},
+    {kNavStrategy, plain<Strategy>},
+    {kNavSoulHunter, withDelegate<SoulHunter>, true},
     {kNavGuild, guildOn<kGuildPageHall>, true},
     {kNavGuildBoss, guildOn<kGuildPageBoss>, true},
     {kNavFriends, plain<Friend>, true},

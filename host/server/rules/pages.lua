@@ -86,6 +86,16 @@ plainPages["version.php"] = function(query)
     return { version = query.v, res = tostring(published.res or 0) }
 end
 
+-- The publisher's guide, as a browser shows it.
+local guide = [[
+<!doctype html><meta charset="utf-8"><title>Jade Banner</title>
+<body style="font: 20px serif; background: #0f2f36; color: #f6eed8; max-width: 30em; margin: 2em auto">
+<h1>The road to the Jade Banner</h1>
+<p>Stuck on a map? Strengthen the gear of your leader first, then promote those who stand in front.</p>
+<p>Warriors who know each other fight better: look at their fates before you change the line-up.</p>
+<p>Power comes back while you sleep. Spend it before you do.</p>
+]]
+
 local function withTrace(fault) return type(fault) == "table" and fault or debug.traceback(fault, 2) end
 
 local function answer(page, request, query)
@@ -103,6 +113,7 @@ return function(path, query, cookie)
         return content and 200 or 404, content
     end
     local name = path:match("[^/]*$")
+    if name == "strategy" then return 200, guide end
     if plainPages[name] then return 200, json.encode(plainPages[name](query)) end
     if not pages[name] then return 404 end
     local request = { path = path, cookie = cookie }

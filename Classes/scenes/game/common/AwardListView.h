@@ -19,7 +19,7 @@ public:
 private:
     Ref<eng::Array> m_rewards;
 
-    Members<AwardItemSmall, kSlots> m_pItems{this, "m_pItem%dNode", 1};
+    Members<AwardItemSmall, kSlots> m_pItems{this, "m_pItem%dNode?", 1};
 };
 
 /// A popup that lists rewards in rows of five. A subclass brings the layout around the list.

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <json/forwards.h>
-
-#include "scenes/game/common/Screen.h"
+#include "scenes/game/settings/GiftCodeField.h"
 
 /// The page of the settings that redeems gift codes.
 class CustomerService : public DLayer, public LayoutOwner {
@@ -10,10 +8,7 @@ public:
     bool init() override;
 
 private:
-    void callBackSubmit();
-    void submitCallBack(const Json::Value& request, const Json::Value& answer);
-
-    Ref<DEditBox> m_input;
+    Ref<GiftCodeField> m_field;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<DButton> m_pButtonSubmit{this, "m_pButtonSubmit"};

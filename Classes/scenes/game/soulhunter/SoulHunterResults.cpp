@@ -1,0 +1,74 @@
+#include "scenes/game/soulhunter/SoulHunterResults.h"
+
+#include "managers/DataManager.h"
+#include "model/drop/Drop.h"
+#include "model/soulhunter/SoulHunterModel.h"
+#include "scenes/game/common/AwardListView.h"
+
+namespace {
+
+constexpr size_t kPerRow = 3;
+
+SoulHunterModel* hunt() {
+    return models()->getSoulHunterModel();
+}
+
+}  // namespace
+
+bool SoulHunterResult::initWithLayout(const char* layout) {
+    if (!DLayer::init() || !addLayout(this, layout)) return false;
+    whenTapped(m_pBackButton, this, &SoulHunterResult::closeCallBack);
+    return true;
+}
+
+void SoulHunterResult::addDrops(Node* host) {
+    const Ref<eng::Array> drops = hunt()->getHunterDrops();
+    addMixedList(
+        host, {600, 220}, [drops] { return drops ? (drops->count() + kPerRow - 1) / kPerRow : 0; },
+        [drops](TableView* table, unsigned index) {
+            auto row = table->reuseOrCreate<AwardListViewCell>("ui/ccb/common/awardCell");
+            auto rewards = eng::Array::create();
+            for (size_t i = index * kPerRow; i < drops->count() && rewards->count() < kPerRow; i++)
+                rewards->add(drops->at(i));
+            row->setAwardItems(rewards);
+            return row;
+        });
+}
+
+void SoulHunterResult::offerAnother(DButton* button) {
+    whenTapped(button, this, &SoulHunterResult::againCallBack);
+    // It leaves with the popup.
+    hunt()->addObserver(this, &SoulHunterResult::closeCallBack, "not exsit");
+}
+
+void SoulHunterResult::closeCallBack() {
+    removeFromParent();
+}
+
+void SoulHunterResult::againCallBack() {
+    const Ref<Node> held(this);
+    if (hunt()->getSoulHunterInfo()->getPower())
+        hunt()->doLastBattleRequest();
+    else
+        tip("SoulHunterNotEnoughPower");
+    closeCallBack();
+}
+
+bool SoulHunterSuccess::init() {
+    if (!initWithLayout("ui/ccb/soulHunter/soulHunterSuccess")) return false;
+    addDrops(m_pContainer);
+    return true;
+}
+
+bool SoulHunterFail::init() {
+    if (!initWithLayout("ui/ccb/soulHunter/soulHunterFail")) return false;
+    addDrops(m_pContainer);
+    offerAnother(m_pAgainButton);
+    return true;
+}
+
+bool SoulHunterDefeate::init() {
+    if (!initWithLayout("ui/ccb/soulHunter/soulHunterDefeat")) return false;
+    offerAnother(m_pAgainButton);
+    return true;
+}

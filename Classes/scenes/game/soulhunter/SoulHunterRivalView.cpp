@@ -1,0 +1,71 @@
+#include "scenes/game/soulhunter/SoulHunterRivalView.h"
+
+#include "managers/DataManager.h"
+#include "model/soulhunter/SoulHunterModel.h"
+#include "model/warrior/AvatarId.h"
+#include "network/HttpClient.h"
+
+using soulhunter::SoulHunterRivalInfo;
+
+namespace {
+
+SoulHunterModel* hunt() {
+    return models()->getSoulHunterModel();
+}
+
+}  // namespace
+
+void SoulHunterRivalCell::setData(SoulHunterRivalInfo* rival) {
+    fill(m_pContainer, resources()->getWarriorIcon50PForList(
+                           int(warrior::dressedAvatarId(rival->getLid(), rival->getLdId()))));
+    setLabel(m_pLevel, rival->getLv());
+    setLabel(m_pName, rival->getName());
+}
+
+bool SoulHunterRivalView::init() {
+    if (!DLayer::init() || !addLayout(this, "ui/ccb/soulHunter/soulHunterList",
+                                      {loaderOf<SoulHunterWarriorView>("SoulHunterWarriorView")}))
+        return false;
+    m_list = addList<SoulHunterRivalCell>(
+        m_pRivalListContainer, {640, 120}, [] { return hunt()->getRivals()->count(); },
+        [this](SoulHunterRivalCell* row, unsigned i) {
+            row->setData(hunt()->getRivals()->at<SoulHunterRivalInfo>(i));
+            whenTapped(row->getButtonSnatch(), this, &SoulHunterRivalView::onSnatchClick, int(i));
+        });
+    whenTapped(m_pRefreshRivalMenuItem, this, &SoulHunterRivalView::refreshRivals);
+    whenTapped(m_pCloseRivalMenuItem, this, &SoulHunterRivalView::closeCallBack);
+    return true;
+}
+
+void SoulHunterRivalView::onEnter() {
+    DLayer::onEnter();
+    hunt()->observeOnScene(this, &SoulHunterRivalView::updateRivals, "rivals update");
+    hunt()->listenOnScene(this, &SoulHunterRivalView::refreshRivals, "not exsit");
+}
+
+void SoulHunterRivalView::setData(warrior::WarriorCurInfo* warrior) {
+    m_pTargetWarrior->setData(warrior);
+    m_warriorId = warrior->getWid();
+}
+
+void SoulHunterRivalView::updateRivals() {
+    m_list->reloadData();
+    showEither(m_pRefreshRivalMenuItem, m_pNoRivalSprite, !hunt()->getRivals()->empty());
+}
+
+void SoulHunterRivalView::refreshRivals() {
+    if (m_warriorId) gameServer()->huntTargets(m_warriorId);
+}
+
+void SoulHunterRivalView::onSnatchClick(Object* sender) {
+    auto* rival = hunt()->getRivals()->at<SoulHunterRivalInfo>(size_t(tagOf(sender)));
+    if (!rival) return;
+    hunt()->setLastBattle(rival->getUid(), m_warriorId, rival->getIsNpc());
+    hunt()->doLastBattleRequest();
+}
+
+void SoulHunterRivalView::closeCallBack() {
+    const Ref<Node> held(this);
+    removeFromParent();
+    if (m_delegate) m_delegate->changeRinalViewClosed();
+}

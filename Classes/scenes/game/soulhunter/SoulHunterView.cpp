@@ -1,0 +1,76 @@
+#include "scenes/game/soulhunter/SoulHunterView.h"
+
+#include "managers/DataManager.h"
+#include "model/soulhunter/SoulHunterModel.h"
+#include "model/warrior/WarriorModel.h"
+
+using warrior::WarriorCurInfo;
+
+// --- a page ---
+
+bool SoulHunterPageView::init() {
+    if (!TableCell::init() || !addLayout(this, "ui/ccb/soulHunter/soulHunterPage",
+                                         {loaderOf<SoulHunterWarriorView>("SoulHunterWarriorView")}))
+        return false;
+    for (size_t slot = 0; slot < kSlots; slot++)
+        whenTapped(m_slots[slot]->getSnatchMenuItem(), this, &SoulHunterPageView::SnatchCallBack, int(slot));
+    return true;
+}
+
+void SoulHunterPageView::setData(const eng::Array* warriors, size_t first) {
+    for (size_t slot = 0; slot < kSlots; slot++) {
+        m_warriors[slot] = warriors->at<WarriorCurInfo>(first + slot);
+        m_slots[slot]->setData(m_warriors[slot]);
+    }
+}
+
+void SoulHunterPageView::SnatchCallBack(Object* sender) {
+    if (!models()->getSoulHunterModel()->getSoulHunterInfo()->getPower())
+        return tip("SoulHunterNotEnoughPower");
+    if (m_delegate) m_delegate->sendRivalRequst(m_warriors[size_t(tagOf(sender))]);
+}
+
+// --- the pages ---
+
+bool SoulHunterView::init() {
+    if (!DLayer::init() || !addLayout(this, "ui/ccb/soulHunter/soulHunterView")) return false;
+    m_pages = addTable<DStepTableView>(m_pContainer, this);
+    m_pages->setDirection(eng::ScrollDirection::Horizontal);
+    m_dots = eng::create<DPageDot>();
+    m_dots->setPageSize(int(kDesignSize.width));
+    m_pDotContainer->addChild(m_dots);
+    return true;
+}
+
+void SoulHunterView::onEnter() {
+    DLayer::onEnter();
+    models()->getWarriorModel()->observeOnScene(this, &SoulHunterView::updateView, "update warriorList",
+                                                "update soulList");
+}
+
+/// The best come first.
+void SoulHunterView::updateView() {
+    m_warriors->refill<WarriorCurInfo>(models()->getWarriorModel()->getWarriors(),
+                                       [](auto*) { return true; });
+    m_warriors->sort<WarriorCurInfo>([](auto* a, auto* b) {
+        const int first = a->getBaseInfo()->getColorGrade(), second = b->getBaseInfo()->getColorGrade();
+        return first != second ? first > second : a->getWid() < b->getWid();
+    });
+    m_pages->reloadData();
+    m_dots->setPages(int(numberOfCellsInTableView(m_pages)));
+}
+
+unsigned SoulHunterView::numberOfCellsInTableView(TableView*) {
+    return unsigned((m_warriors->count() + SoulHunterPageView::kSlots - 1) / SoulHunterPageView::kSlots);
+}
+
+TableCell* SoulHunterView::tableCellAtIndex(TableView* table, unsigned index) {
+    auto page = table->reuseOrCreate<SoulHunterPageView>();
+    page->setDelegate(m_delegate);
+    page->setData(m_warriors, index * SoulHunterPageView::kSlots);
+    return page;
+}
+
+void SoulHunterView::scrollViewDidScroll(eng::ScrollView*) {
+    if (m_dots) m_dots->setCurrentPage(int(m_pages->getCurrentPage()));
+}

@@ -1,0 +1,37 @@
+#include "scenes/game/soulhunter/SoulHunterWarriorView.h"
+
+#include "managers/DataManager.h"
+#include "model/warrior/SoulInfo.h"
+#include "model/warrior/WarriorModel.h"
+
+void SoulHunterWarriorView::onEnter() {
+    fill(m_pEffectNode, resources()->getUIAnimate("soul"));
+    Node::onEnter();
+}
+
+void SoulHunterWarriorView::onExit() {
+    fill(m_pEffectNode, nullptr);
+    Node::onExit();
+}
+
+void SoulHunterWarriorView::setData(warrior::WarriorCurInfo* warrior) {
+    if (m_warrior) m_warrior->removeObserver(this, "update warriorInfo");
+    m_warrior = warrior;
+    showIf({m_pSnatchMenuItem, m_pBgGrade, m_pAvatorContainer, m_pSoulNum, m_pSoulNumBg}, warrior);
+    fill(m_pAvatorContainer,
+         warrior ? resources()->getWarriorIcon50ForSoulHunter(int(warrior->getAvatarId())) : nullptr);
+    setLabel(m_pName, warrior ? warrior->getBaseInfo()->getWarriorName() : "? ? ?");
+    updateView();
+    if (!warrior) return;
+    warrior->addObserver(this, &SoulHunterWarriorView::updateView, "update warriorInfo");
+    tint(m_pBgGrade, models()->getWarriorModel()->getWarriorColorByWid(warrior->getWid()));
+}
+
+void SoulHunterWarriorView::updateView() {
+    const warrior::SoulInfo* souls =
+        m_warrior ? models()->getWarriorModel()->getSoulInfoByWID(m_warrior->getWid()) : nullptr;
+    setLabel(m_pSoulNum, souls ? souls->getNum() : 0);
+    setLabel(m_pProtectLeftTime,
+             souls ? TimeUtil::getSeconds2String(int32_t(souls->getHpts()), "%H:%M") : "");
+    showIf(m_pProtectOn, souls && souls->getHpts());
+}
