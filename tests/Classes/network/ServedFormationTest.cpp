@@ -74,6 +74,30 @@ TEST_F(ServedFormationTest, NobodyStandsInTwoPlaces) {
     EXPECT_EQ(battleOrder(), "101@7 102@10 ") << "two neighbours stand in the middle";
 }
 
+TEST_F(ServedFormationTest, WoundsLastFromBattleToBattle) {
+    // Warrior 113 is a stranger, and the guest has fallen.
+    const std::string report = onServer(R"(
+        local fight, sides = require "battle.fight", require "battle.sides"
+        local guest = require("lists").copy(player.warriors[9])
+        local chosen = {
+            { wid = 112, pid = 4, health = 0.5 }, { wid = 101, pid = 8, health = 1 }, { wid = 113, pid = 5, health = 1 },
+            { guest = guest, pid = 12, health = 0 },
+        }
+        local function foes() return sides.ofMonsters { leader = 205, follower = 201, level = 30 } end
+        local side = sides.ofChosen(player, chosen)
+        local wounded = #side == 3 and side[1].hp == math.floor(side[1].maxHp / 2 + 0.5) and side[3].hp == 0
+        local stars = fight(player, side, foes(), 1)
+        local after = chosen[1].health + chosen[2].health
+        local again = sides.ofChosen(player, chosen)
+        local kept = math.abs(again[1].hp + again[2].hp - side[1].hp - side[2].hp) < 1
+        fight(player, again, foes(), 1)
+        return table.concat({
+            tostring(wounded), #side, tostring(stars > 0), tostring(after < 1.5), tostring(kept),
+            tostring(chosen[1].health + chosen[2].health < after), chosen[4].health,
+        }, " "))");
+    EXPECT_EQ(report, "true 2 true true true true 0");
+}
+
 TEST_F(ServedFormationTest, WhatIsWornTakesThePlaceOfWhatWas) {
     using namespace equip;
     auto worn = [](EquipType type) { return equips()->getEquipedEquipByIdAndType(2, type)->getId(); };

@@ -1,6 +1,7 @@
 -- `local stars, record = fight(player, sides.ofPlayer(player), sides.ofMonsters(band), scene, map)`
 -- In each round everybody has a turn, the fastest first; every third turn is a skill. The left side wins stars by the
--- health that it keeps, and none when it falls or the rounds run out. The sides are used up.
+-- health that it keeps, and none when it falls or the rounds run out. The sides are used up; what a list of
+-- `sides.ofChosen` says of its warriors' health comes up to date.
 local Record = require "battle.record"
 local chance = require "chance"
 local tables = require "tables"
@@ -141,15 +142,22 @@ local function healthOf(side)
     return kept > 0 and kept / full or 0
 end
 
+local function leaveFallenBehind(side)
+    for place = #side, 1, -1 do
+        if side[place].hp == 0 then table.remove(side, place) end
+    end
+end
+
 -- Everybody, in the order of their turns.
 local function lineUp(left, right)
     local order = {}
     for _, side in ipairs({ left, right }) do
+        leaveFallenBehind(side)
         for place, fighter in ipairs(side) do
             table.insert(order, fighter)
             fighter.id, fighter.place, fighter.side, fighter.foes = #order, place, side, side == left and right or left
             fighter.hp = math.ceil(fighter.hp)
-            fighter.maxHp = fighter.hp
+            fighter.maxHp = fighter.maxHp or fighter.hp
         end
     end
     table.sort(order, function(a, b) return a.speed > b.speed or a.speed == b.speed and a.id < b.id end)
@@ -166,10 +174,17 @@ function Battle:playRounds(order)
     end
 end
 
+local function writeDownHealth(order)
+    for _, fighter in ipairs(order) do
+        if fighter.chosenAs then fighter.chosenAs.health = fighter.hp / fighter.maxHp end
+    end
+end
+
 return function(player, left, right, scene, map)
     local order = lineUp(left, right)
     local battle = setmetatable({ player = player, record = Record.new(left, right) }, Battle)
     battle:playRounds(order)
+    writeDownHealth(order)
     local health = healthOf(left)
     local stars = healthOf(right) > 0 and 0 or health >= 0.5 and 3 or health >= 0.25 and 2 or 1
     return stars, battle.record:bytes(scene, map or 0, stars)

@@ -27,21 +27,43 @@ local function arrange(side)
     return side
 end
 
--- The player's line-up.
-function sides.ofPlayer(player)
+-- In his own line-up a warrior wears what his position has; elsewhere he has only his runes, and a guest has nothing.
+local function fighterOf(player, place)
+    if place.guest then return strength.ofWarrior(place.guest) end
+    local warrior = lists.find(player.warriors, "wid", place.wid)
+    if not warrior then return end
+    local fighter = strength.ofWarrior(warrior)
+    strength.equip(fighter, player, lists.find(player.formations, "wid", place.wid) or { wid = place.wid })
+    return fighter
+end
+
+-- Warriors of the player's choice, each at a place of the board: `{ { wid = 104, pid = 5, health = 0.5 }, ... }`. A
+-- warrior who is not the player's own has his record under `guest`. Those whom the player has lost since are missing.
+-- `health` is the share that is left: with it the fighter has `hp` and `maxHp`. `fight` leaves those without any behind,
+-- and writes down in the list what the others keep, so that a saved list goes from battle to battle.
+function sides.ofChosen(player, chosen)
     local side = { name = player.user.name, level = player.user.lv, userId = player.user.uid }
     local shared = strength.shared(player)
-    for _, position in ipairs(player.formations) do
-        local warrior = lists.find(player.warriors, "wid", position.wid)
-        if warrior then
-            local fighter = strength.ofWarrior(warrior)
-            strength.equip(fighter, player, position)
+    for _, place in ipairs(chosen) do
+        local fighter = fighterOf(player, place)
+        if fighter then
             for quality, gain in pairs(shared) do fighter[quality] = fighter[quality] + gain end
-            fighter.position = position.pid
+            if place.health then
+                fighter.maxHp = math.ceil(fighter.hp)
+                fighter.hp = math.floor(fighter.maxHp * place.health + 0.5)
+            end
+            fighter.position, fighter.chosenAs = place.pid, place
             table.insert(side, fighter)
         end
     end
     return arrange(side)
+end
+
+-- The player's line-up, in full health.
+function sides.ofPlayer(player)
+    local chosen = {}
+    for i, position in ipairs(player.formations) do chosen[i] = { wid = position.wid, pid = position.pid } end
+    return sides.ofChosen(player, chosen)
 end
 
 -- One of the arena's, `{ name = "Ferry Monks", level = 3, warriors = { 104, 108 }, warriorLevel = 13 }`. They wear
