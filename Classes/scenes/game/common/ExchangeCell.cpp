@@ -1,0 +1,66 @@
+#include "scenes/game/common/ExchangeCell.h"
+
+#include "model/drop/Drop.h"
+#include "scenes/game/common/gui/RewardLook.h"
+
+using namespace drop;
+
+namespace {
+
+/// None for what these shops do not sell.
+std::optional<RewardLook> lookOf(const ExchangeOffer& offer) {
+    switch (offer.getType()) {
+        case kDropTypeItem:
+        case kDropTypePkg:
+        case kDropTypeEquip:
+        case kDropTypeSoul:
+        case kDropTypeWarrior:
+        case kDropTypeCoin:
+        case kDropTypePoint:
+        case kDropTypeAvatar:
+        case kDropTypePet:
+            return RewardLook::of(Drop::create(offer.getType(), offer.getItemID(), offer.getNum()));
+        default:
+            return {};
+    }
+}
+
+}  // namespace
+
+ListHost popupList(Node* host) {
+    constexpr float kMost = 50, kGreatestShortfall = 176;
+    ListHost place(host);
+    place.size.height -= kMost * heightShortfall() / kGreatestShortfall;
+    return place;
+}
+
+bool ExchangeCell::initWithLayout(std::string_view layout) {
+    if (!TableCell::init() || !addLayout(this, layout)) return false;
+    whenTapped(m_pButton, this, &ExchangeCell::menuCallback);
+    return true;
+}
+
+void ExchangeCell::setOffer(ExchangeOffer* offer) {
+    m_offer = offer;
+    if (m_offer) updateView();
+}
+
+void ExchangeCell::updateView() {
+    const std::optional<RewardLook> look = lookOf(*m_offer);
+    setLabel(m_pName, look ? look->name : "");
+    fill(m_pContainer, look ? iconOf(*look, *m_offer) : nullptr);
+    showOnly(m_grades, look ? look->grade - 1 : -1);
+    showIf(m_pImgHunpo, m_offer->getType() == kDropTypeSoul);
+    showIf(m_pPieceIcon, look && isPiece(*look));
+    setLabel(m_pNum, "x%d", m_offer->getNum());
+    setLabel(m_pInteral, "x%d", m_offer->getNeedPoint());
+}
+
+void ExchangeCell::menuCallback() {
+    if (m_offer) exchange(*m_offer);
+}
+
+eng::Sprite* ExchangeCell::iconOf(const RewardLook& look, const ExchangeOffer& offer) const {
+    const bool isFragment = look.picture == RewardLook::Picture::Fragment;
+    return isFragment ? resources()->getItemIcon50PForList(int(offer.getItemID())) : look.listIcon();
+}
