@@ -23,16 +23,19 @@ struct Attachment {
     }
 };
 
+/// Android declares the place for an environment by its type, the desktop's Java does not.
+struct EnvironmentPlace {
+    JNIEnv* env = nullptr;
+    operator JNIEnv**() { return &env; }
+    operator void**() { return reinterpret_cast<void**>(&env); }
+};
+
 JNIEnv* attach(JavaVM* machine) {
     static thread_local Attachment attachment;
-#ifdef __ANDROID__
-    JNIEnv* env = nullptr;
-#else
-    void* env = nullptr;
-#endif
-    if (machine->AttachCurrentThreadAsDaemon(&env, nullptr) != JNI_OK) return nullptr;
+    EnvironmentPlace place;
+    if (machine->AttachCurrentThreadAsDaemon(place, nullptr) != JNI_OK) return nullptr;
     attachment.made = true;
-    return static_cast<JNIEnv*>(env);
+    return place.env;
 }
 
 /// The parameters of a signature as letters, every object and array being an "L".

@@ -13,7 +13,7 @@
 --   function openBag
 --   const kItemTypeNormal item:: kGradeWhite kGradeBlue  // after "item::" the names stand in that namespace
 --
--- tolua++ runs this script when building: tolua++5.1 -L tools/bindings.lua -n Module -o out.cpp in.pkg
+-- tolua++ runs this script when building: tolua++5.1 -L engine/script/bindings.lua -n Module -o out.cpp in.pkg
 -- (It reads it as Lua 5.0: the arguments of a variadic function are in `arg`.)
 
 local source, target, module = flags.f, flags.o, flags.n

@@ -11,8 +11,8 @@ function(script_bindings target folder)
         string(APPEND parts_${module} "ScriptModule ${module}_${name}();\n")
         string(APPEND calls_${module} "${module}_${name}(), ")
         set(output ${CMAKE_BINARY_DIR}/bindings/${module}_${name}.cpp)
-        add_custom_command(OUTPUT ${output} DEPENDS ${file} ${CMAKE_SOURCE_DIR}/tools/bindings.lua
-            COMMAND tolua++5.1 -L ${CMAKE_SOURCE_DIR}/tools/bindings.lua -n ${module} -o ${output} ${file})
+        add_custom_command(OUTPUT ${output} DEPENDS ${file} ${CMAKE_SOURCE_DIR}/engine/script/bindings.lua
+            COMMAND tolua++5.1 -L ${CMAKE_SOURCE_DIR}/engine/script/bindings.lua -n ${module} -o ${output} ${file})
         target_sources(${target} PRIVATE ${output})
     endforeach()
     list(REMOVE_DUPLICATES modules)
