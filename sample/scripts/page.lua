@@ -25,7 +25,9 @@ end
 
 function Page:node(name) return self.layout:getNode(name) end
 
-function Page:write(name, text, ...) self:node(name):setString(select("#", ...) > 0 and text:format(...) or tostring(text)) end
+function Page:write(name, text, ...)
+    self:node(name):setString(select("#", ...) > 0 and text:format(...) or tostring(text))
+end
 
 -- For a button that is known by its own name, or belongs to a widget.
 function Page:whenTapped(item, tap) self.layout:handleMenuEvent(item, tap) end
@@ -52,8 +54,8 @@ function Page.list(place, rowSize, count, show)
     return rows
 end
 
--- Sends an action of the server. While the screen is there, `hear` gets the answer's data, or nil when there is none, and
--- the number under which the game keeps the rewards.
+-- Sends an action of the server. While the screen is there, `hear` gets the answer's data, or nil when there is none,
+-- and the number under which the game keeps the rewards.
 function Page.ask(screen, module, action, parameters, hear, isBattle)
     local function onAnswer(request, text)
         if tolua.isnull(screen) then return end

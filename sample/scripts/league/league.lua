@@ -15,7 +15,9 @@ local function march()
     Page.tip("The drums begin, and your band falls into step.")
 end
 
-local page = Page.open(screen, "league", { onBack = function() Page.goTo(kNavHome) end, onStandings = showStandings, onMarch = march })
+local page = Page.open(screen, "league", {
+    onBack = function() Page.goTo(kNavHome) end, onStandings = showStandings, onMarch = march,
+})
 
 local function showEndurance() page:write("endurance", user:getEndurance()) end
 

@@ -5,11 +5,11 @@ local screen = this
 local warriors = DataManager:sharedDataManager():getWarriorModel()
 local center = NotificationCenter:sharedNotificationCenter()
 
--- What a post asks for: a zone of data/skill/skill_zone, a role and a grade; 0 asks for nothing.
+-- What a post may ask for: a zone of data/skill/skill_zone, a role and a grade.
 local posts = {
-    { title = "The gate", wish = "A defender who holds one foe", zone = 1, location = kLocationTypeT, grade = 0 },
-    { title = "The orchard", wish = "An Epic attacker", zone = 0, location = kLocationTypeDPS, grade = kWarGradePurple },
-    { title = "The watchtower", wish = "An attacker who reaches all foes", zone = 5, location = kLocationTypeDPS, grade = 0 },
+    { title = "The gate", wish = "A defender who holds one foe", zone = 1, location = kLocationTypeT },
+    { title = "The orchard", wish = "An Epic attacker", location = kLocationTypeDPS, grade = kWarGradePurple },
+    { title = "The watchtower", wish = "An attacker who reaches all foes", zone = 5, location = kLocationTypeDPS },
 }
 local chosen
 
@@ -20,7 +20,7 @@ local function chooseFor(post)
         if other ~= post and other.guard then taken:add(Integer:create(other.guard)) end
     end
     chosen = post
-    screen:showSelect(taken, 1, post.zone, post.location, post.grade, 0)
+    screen:showSelect(taken, 1, post.zone or 0, post.location or 0, post.grade or 0, 0)
 end
 
 local function showGuard(post)

@@ -82,7 +82,8 @@ local kinds = {
     {
         title = "A challenge", picture = "qiyu_icon_tiaozhan",
         text = function(encounter)
-            return ("%s, level %d. "):format(nameOf(encounter.bossWarriorId), encounter.bossLevel) .. text("yingxiongtiaozhan")
+            local champion = ("%s, level %d. "):format(nameOf(encounter.bossWarriorId), encounter.bossLevel)
+            return champion .. text("yingxiongtiaozhan")
         end,
         nil, { "Accept", duel },
     },

@@ -19,6 +19,8 @@ bool LotteryAnimation::initWithType(CardType type) {
 void LotteryAnimation::onExit() {
     if (m_state == kPlaying) game()->setTouchEnable(true);
     DPopup::onExit();
+    // A draw that has not begun never will, and its empty result would stay.
+    if (m_state == kWaiting && m_delegate) m_delegate->doCancel(m_type);
 }
 
 bool LotteryAnimation::onTouchBegan(eng::Touch* touch, eng::Event* event) {

@@ -1,5 +1,7 @@
 #include "scenes/game/lottery/SpecialLottery.h"
 
+#include <utility>
+
 #include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/SoundModel.h"

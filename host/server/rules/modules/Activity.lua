@@ -30,7 +30,8 @@ function Activity.getSpecial() return festival.special() end
 function Activity.exchangeSouls(player, a)
     local offer = lists.find(festival.offers, "wid", a.wid) or refuse "badRequest"
     if (player.soulPoints or 0) < offer.price then refuse "tooFewItems" end
-    return rewards.give(player, festival.changeSoulPoints(player, {}, -offer.price), rewards.soul, offer.wid, offer.souls)
+    local data = festival.changeSoulPoints(player, {}, -offer.price)
+    return rewards.give(player, data, rewards.soul, offer.wid, offer.souls)
 end
 
 function Activity.getLoginAward(player) return { loginAward = gifts.firstDays(player) } end

@@ -41,8 +41,9 @@ local heroicEvery, exchangeEvery, heroic = 10, 15, 4
 local function stateOf(player)
     player.cards = player.cards or {}
     for type, kind in ipairs(kinds) do
-        local times = tables.row("data/lottery/lottery", type)["free draws"]
-        player.cards[type] = player.cards[type] or { type = type, times = times, ts = 0, price = kind.price, is_paid = false }
+        local free = tables.row("data/lottery/lottery", type)["free draws"]
+        local new = { type = type, times = free, ts = 0, price = kind.price, is_paid = false }
+        player.cards[type] = player.cards[type] or new
     end
     return player.cards
 end

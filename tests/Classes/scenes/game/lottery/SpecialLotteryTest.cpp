@@ -71,6 +71,23 @@ TEST_F(SpecialLotteryTest, NoPopupStaysOfADrawThatFails) {
     }
 }
 
+/// As at midnight, when the screen beneath is opened anew.
+TEST_F(SpecialLotteryTest, ANavigationEndsADrawThatHasNotBegun) {
+    begin(kOne, true);
+    game()->NavigateTo(navigation::kNavMail, true);
+    settle();
+    EXPECT_FALSE(game()->getTopPopup());
+
+    // One that is under way still shows what it brings.
+    begin(kOne, true);
+    stage.tap("m_pTouchNode");
+    game()->NavigateTo(navigation::kNavWish, true);
+    settle();
+    EXPECT_THAT(texts(), Contains("Jade Prince"));
+    tap("m_pCloseButton");
+    EXPECT_FALSE(game()->getTopPopup());
+}
+
 TEST_F(SpecialLotteryTest, WithoutThePointsItOffersToRecharge) {
     give(R"({"user":{"point":2519}})");
     begin(kTen, true);

@@ -308,13 +308,13 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
 
 TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {
     openMapAfter(1013);
-    for (Meeting meeting : {kTrader, kRobbers}) {
+    for (auto [meeting, choice] : {std::pair(kTrader, "Leave"), std::pair(kBoss, "Decline")}) {
         walk(meeting);
-        tap("Leave");
+        tap(choice);
         pass(1);
     }
     go("Encounters");
-    EXPECT_THAT(texts(), IsSupersetOf({"A wandering trader", "Robbers!"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"A wandering trader", "A challenge"}));
     const uint32_t points = player()->getPoints();
     tap("Buy");
     tap("m_pOK");
@@ -322,7 +322,7 @@ TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {
     EXPECT_FALSE(sees("A wandering trader"));
     EXPECT_LT(player()->getPoints(), points);
 
-    tap("Step in");
+    tap("Accept");
     ASSERT_TRUE(game()->isInBattle());
     leaveBattle();
     takeRewards();
