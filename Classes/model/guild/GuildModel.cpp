@@ -109,6 +109,8 @@ void GuildModel::parseGuildSelfInfo(JsonView member) {
 
 void GuildModel::parseGuildWar(JsonView elite) {
     elite["openTime"].to(m_guildWarTs);
+    if (!elite.has("selList")) return;
+    for (auto* member : m_members->each<GuildUserBasics>()) member->setSelected(false);
     for (uint32_t userId : elite["selList"])
         if (auto* member = getGuildUserBasicsByUserId(userId)) member->setSelected(true);
 }

@@ -56,7 +56,13 @@ void GuildModel::parseMembers(JsonView members, const GuildInfo* guild, eng::Arr
 }
 
 void GuildModel::parseGuildUser(JsonView members) {
+    const eng::Ref<eng::Array> former = eng::Array::create();
+    former->addAll(m_members);
     parseMembers(members, m_guildInfo, *m_members);
+    // Their records do not tell who is picked for the guild war.
+    for (auto* member : former->each<GuildUserBasics>())
+        if (auto* now = getGuildUserBasicsByUserId(member->getUserId()))
+            now->setSelected(member->getSelected());
     m_members->sort<GuildUserBasics>(
         [](auto* a, auto* b) { return a->getContribution() > b->getContribution(); });
 }

@@ -81,9 +81,9 @@ eng::Array* GuildWarModel::getMatchInfoByRound(MatchRound round) const {
 
 // --- requests ---
 
-void GuildWarModel::getGuildRankList(bool more) {
-    if (!isFresh(m_rankTs, kRankLifetime)) return gameServer()->guildwarRank(0);
-    if (more) return gameServer()->guildwarRank(unsigned(m_ranks->count()));
+void GuildWarModel::getGuildRankList(bool more, const AnswerCallback& answer) {
+    if (!isFresh(m_rankTs, kRankLifetime)) return gameServer()->guildwarRank(0, answer);
+    if (more) return gameServer()->guildwarRank(unsigned(m_ranks->count()), answer);
     postNotification("GUILDWAR_GET_RANK");
 }
 

@@ -4,6 +4,7 @@
 
 #include "model/Model.h"
 #include "model/guildwar/GuildWarInfo.h"
+#include "network/HttpRequest.h"
 
 /// The weekly tournament of the sixteen best guilds. Posts "GUILDWAR_GET_RANK", "GUILDWAR_GET_REPORT",
 /// "GUILDWAR_GET_MATCH" and "GUILDWAR_GET_FORMATION".
@@ -26,8 +27,8 @@ public:
     eng::Dictionary* getFormationDic() const { return m_details; }
 
     // --- each asks the server, or announces at once what is fresh ---
-    /// `more` asks for the next page of a fresh ranking.
-    void getGuildRankList(bool more);
+    /// `more` asks for the next page of a fresh ranking. `answer` hears of a request also when it is refused.
+    void getGuildRankList(bool more, const AnswerCallback& answer = {});
     void getReport();
     void getMatch();
     /// Null, with a request, until the fight's line-ups have come.

@@ -6,6 +6,9 @@
 --     cup:round(8)         all four of them
 --     cup:matchesOf(uid)   the way of one of the players, from his first match on
 --
+-- With a third parameter the entrants need not be players: `contest(pair, luck)` gives the winner and what is kept as the
+-- match's `record`. They are drawn by their `user.lv` and `user.uid` all the same.
+--
 -- The winner of match `mid` plays in match (mid + 1) / 2 of the next round, on the first side when `mid` is odd.
 local chance = require "chance"
 local fight = require "battle.fight"
@@ -33,6 +36,11 @@ local function draw(entrants, seed)
     return drawn
 end
 
+local function duel(players, luck)
+    local stars, record = fight(luck, sides.ofPlayer(players[1]), sides.ofPlayer(players[2]), scene)
+    return stars > 0 and 1 or 2, record
+end
+
 function Bracket:winnerOf(finalNum, mid)
     local match = self:match(finalNum, mid)
     return match.players[match.winner]
@@ -49,9 +57,8 @@ function Bracket:match(finalNum, mid)
     if not round or type(mid) ~= "number" or mid < 1 or mid > finalNum / 2 or mid % 1 ~= 0 then return end
     if not round[mid] then
         local players = self:playersOf(finalNum, mid)
-        local luck = chance.seeded(self.seed * matchesPerCup + finalNum + mid)
-        local stars, record = fight(luck, sides.ofPlayer(players[1]), sides.ofPlayer(players[2]), scene)
-        round[mid] = { finalNum = finalNum, mid = mid, players = players, winner = stars > 0 and 1 or 2, record = record }
+        local winner, record = self.contest(players, chance.seeded(self.seed * matchesPerCup + finalNum + mid))
+        round[mid] = { finalNum = finalNum, mid = mid, players = players, winner = winner, record = record }
     end
     return round[mid]
 end
@@ -78,8 +85,8 @@ function Bracket:matchesOf(uid)
     return matches
 end
 
-return function(entrants, seed)
-    local cup = setmetatable({ seed = seed, drawn = draw(entrants, seed), rounds = {} }, Bracket)
+return function(entrants, seed, contest)
+    local cup = setmetatable({ seed = seed, contest = contest or duel, drawn = draw(entrants, seed), rounds = {} }, Bracket)
     local finalNum = #entrants
     while finalNum > 1 do
         cup.rounds[finalNum], finalNum = {}, finalNum / 2

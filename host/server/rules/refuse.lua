@@ -43,6 +43,7 @@ local codes = {
     requestGone = "4407",
     hisGiftsAreFull = "4416",
     noSuchPlayer = "8050",
+    enoughFighters = "8060",
     ranksHaveChanged = "1702",
     notLoggedIn = "9000",
     maintenance = "9005",

@@ -9,17 +9,17 @@ bool VersusView::initWithLayout(const char* layout) {
     return true;
 }
 
-void VersusView::showPlayer(Place place, const std::string& name, uint32_t level) const {
+void VersusSides::showPlayer(Place place, const std::string& name, uint32_t level) const {
     setLabel(m_pTfNames[place], name);
     setLabel(m_pTfLevels[place], level);
 }
 
-void VersusView::showWarrior(Place place, size_t index, uint32_t warriorId, uint32_t level) const {
+void VersusSides::showWarrior(Place place, size_t index, uint32_t warriorId, uint32_t level) const {
     m_pWarriors[place][index]->setWarriorInfo(models()->getWarriorModel()->getWarriorBaseByWID(warriorId));
     setLabel(m_pWarriorLevels[place][index], level);
 }
 
-void VersusView::showNobody(Place place, size_t index) const {
+void VersusSides::showNobody(Place place, size_t index) const {
     m_pWarriors[place][index]->resetWarriorInfo();
     showIf(m_pWarriors[place][index]->getTouchToChange(), false);
 }

@@ -19,6 +19,7 @@
 #include "scenes/game/guild/GuildTreeView.h"
 #include "scenes/game/guild/GuildView.h"
 #include "scenes/game/guildboss/GuildBoss.h"
+#include "scenes/game/guildwar/GuildWar.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 namespace {
@@ -99,16 +100,17 @@ void Guild::showPage(int page) {
             return m_pages->show(m_pages->kept<GuildBoss>());
         case kGuildPageKingTomb:
             // TODO: open KingTomb
-        case kGuildPageWar:
-            // TODO: open GuildWar
             return m_pages->show(nullptr);
+        case kGuildPageWar:
+            return m_pages->show(m_pages->kept<GuildWar>());
     }
 }
 
 bool Guild::isPageMade(int page) const {
-    // TODO: open KingTomb, GuildWar
+    // TODO: open KingTomb
     if (page == kGuildPageHall) return m_pages->has<GuildView>();
-    return page == kGuildPageBoss ? m_pages->has<GuildBoss>() : page == m_currentPage;
+    if (page == kGuildPageBoss) return m_pages->has<GuildBoss>();
+    return page == kGuildPageWar ? m_pages->has<GuildWar>() : page == m_currentPage;
 }
 
 void Guild::updateView() {

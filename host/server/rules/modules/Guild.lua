@@ -2,6 +2,7 @@ local GuildMall = require "modules.GuildMall"
 local chance = require "chance"
 local days = require "days"
 local given = require "given"
+local guildWar = require "guild_war"
 local guilds = require "guilds"
 local lists = require "lists"
 local mail = require "mail"
@@ -19,12 +20,6 @@ local Guild = {}
 local pageSize, apply = 20, 1
 
 -- --- the own guild ---
-
--- The war of the guilds opens on Saturdays.
-local function warOpens()
-    local saturday = 2
-    return (days.of() + (saturday - days.of()) % 7) * days.length + 6 * 3600
-end
 
 -- Whoever has applied is accepted before he looks again.
 local function acceptApplication(player)
@@ -46,7 +41,7 @@ function Guild.get(player)
         guild = player.guild and guilds.tell(player, player.guild) or { id = 0 },
         guildUser = guilds.tellSelf(player),
         guildMall = GuildMall.tell(player),
-        guildElite = { openTime = warOpens(), selList = {} },
+        guildElite = { openTime = guildWar.opensAt(), selList = player.guild and guildWar.partOf(player).picks or {} },
     }
 end
 

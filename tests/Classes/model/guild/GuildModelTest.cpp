@@ -89,6 +89,12 @@ TEST_F(GuildModelTest, ReadsTheOwnGuildAndPostsOnceAllIsThere) {
 
     answer("Guild_get", R"({"guild":{"id":5}})");
     EXPECT_EQ(guilds()->getGuildWarTs(), 1700100000u);
+    answer("Guild_dealApply", R"({"guild":{"arUser":[{"uid":7},{"uid":3},{"uid":9}]}})",
+           R"({"id":1,"act":1})");
+    EXPECT_TRUE(member(3)->getSelected()) << "picked for the war, also among new members";
+    answer("Guild_get", R"({"guildElite":{"selList":[9]}})");
+    EXPECT_FALSE(member(3)->getSelected());
+    EXPECT_TRUE(member(9)->getSelected());
 }
 
 TEST_F(GuildModelTest, ASignInCountsForTheDayOfTheServersZone) {
