@@ -1,8 +1,8 @@
+#include "MemberRows.h"
 #include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/guild/GuildManageCell.h"
 #include "support/FeatureTest.h"
 
 using namespace testing;
@@ -46,11 +46,7 @@ struct GuildMembersTest : FeatureTest {
         tap("Members");
     }
     void unfold(const char* name) {
-        Node* node = stage.find(name);
-        while (node && !eng::as<GuildManageCell>(node)) node = node->getParent();
-        ASSERT_TRUE(node) << name;
-        const Point place = static_cast<GuildManageCell*>(node)->getSelectButton()->convertToWorldSpaceAR({});
-        stage.tap(place.x, place.y);
+        ::unfold(stage, name);
         settle();
     }
     /// What the unfolded row offers.

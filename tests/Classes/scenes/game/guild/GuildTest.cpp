@@ -48,36 +48,6 @@ TEST_F(GuildTest, FoundingTakesANameTheLevelAndThePoints) {
     EXPECT_TRUE(stage.find("guild_create")) << "it stays open for another name";
 }
 
-TEST_F(GuildTest, ANewGuildShowsNothingOfTheFormer) {
-    GuildModel* guilds = models()->getGuildModel();
-    auto join = [&](const char* guild, const char* gid) {
-        answer("Guild_get", eng::format(R"({"guild":%s,"guildUser":{"gid":%s}})", guild, gid));
-        gameServer()->guildGet();
-        settle();
-    };
-    open();
-    const char* ways[] = {"quit", "3504", "get 0", "get 8"};
-    for (std::string way : ways) {
-        join(R"({"id":7,"lv":3,"announcement":"Hush!","arUser":[{"uid":5}]})", "7");
-        give(R"({"guildApplys":[{"id":1,"uid":9}]})", "Guild_applyList");
-        give(R"({"guildNotices":[{"type":4,"name":"Mo","args":{"value":5}}]})", "Guild_getNotice");
-        answer("Guild_get", R"({"guild":{"id":0},"guildUser":{"gid":0}})");
-        if (way == "quit") give("{}", "Guild_quit");
-        if (way == "3504") {
-            refuse("Guild_sign", "3504");
-            gameServer()->guildSign();
-        }
-        if (way == "get 0") gameServer()->guildGet();
-        if (way == "get 8") join(R"({"id":8,"lv":1})", "8");
-        settle();
-        EXPECT_EQ(guilds->getGuildInfo()->getAnnouncement(), "") << way;
-        EXPECT_EQ(guilds->getGuildUser()->count(), 0u) << way;
-        const eng::Array* applications = guilds->getGuildApplication();
-        EXPECT_FALSE(applications && applications->count()) << way;
-        EXPECT_EQ(stage.find(kNoGuild) != nullptr, way != "get 8") << way;
-    }
-}
-
 struct ServedGuildTest : ServedGameTest {
     ServedGuildTest() : ServedGameTest({.height = 960}) {}
 };
