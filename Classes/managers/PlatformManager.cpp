@@ -11,8 +11,8 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "network/Query.h"
+#include "scene/Director.h"
 #include "utils/Json.h"
-#include "utils/TimerUtil.h"
 
 using namespace eng;
 using platform::CurrentAccount;
@@ -301,7 +301,9 @@ void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& ans
     // The publisher may not have told the game server yet.
     m_hasRetried = m_isRetryWaiting = true;
     if (BusyLayer* busy = gameServer()->getBusyLayer()) busy->showBusy();
-    TimerUtil::sharedTimerUtil()->scheduleOnce(this, &MyPayResultListener::retryGetResult, kRetrySeconds);
+    // Not on the server's clock: that stands while the connection is lost, and the overlay with it.
+    eng::Director::shared().getScheduler().scheduleOnce({this, &MyPayResultListener::retryGetResult},
+                                                        kRetrySeconds);
 }
 
 void MyPayResultListener::retryGetResult(float) {
@@ -316,6 +318,6 @@ void MyPayResultListener::endRetryWait() {
 
 void MyPayResultListener::stopWaiting() {
     completePay();
-    TimerUtil::sharedTimerUtil()->unschedule(this, &MyPayResultListener::retryGetResult);
+    eng::Director::shared().getScheduler().unschedule({this, &MyPayResultListener::retryGetResult});
     endRetryWait();
 }

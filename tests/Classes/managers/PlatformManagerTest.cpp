@@ -1,4 +1,5 @@
 #include "managers/AnalyticsManager.h"
+#include "managers/GameManager.h"
 #include "managers/Shortcuts.h"
 #include "model/user/UserModel.h"
 #include "network/BusyLayer.h"
@@ -145,6 +146,17 @@ TEST_F(PlatformManagerTest, AsksForTheCreditAtMostTwice) {
         EXPECT_EQ(asked, questions) << result << credit;
         EXPECT_EQ(busyCount(), 0);
     }
+}
+
+TEST_F(PlatformManagerTest, TheWaitForTheCreditEndsWhileTheServersClockStands) {
+    pay(0);
+    reply("{}");
+    // It stands until the server answers, for which the player may have to tap on what the overlay covers.
+    GameManager::sharedGameManager()->SyncGame();
+    pass(6);
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
+    reply("{}");
+    EXPECT_EQ(busyCount(), 0);
 }
 
 TEST_F(PlatformManagerTest, ALogoutEndsTheWaitForTheCredit) {
