@@ -4,6 +4,7 @@
 --
 -- Who takes part stands from the opening on, and the player fights as he is when the line-ups are shown. Whoever changes
 -- his guild begins anew. All of this is for members of a guild only.
+local bossFight = require "boss_fight"
 local bracket = require "bracket"
 local days = require "days"
 local fight = require "battle.fight"
@@ -50,12 +51,8 @@ function guildWar.placeIn(list, value)
     end
 end
 
-local known = {}
-
 local function forceOf(player, uid)
-    if uid == player.user.uid then return profiles.fight(player) end
-    known[uid] = known[uid] or profiles.fight(rivals.get(uid))
-    return known[uid]
+    return uid == player.user.uid and profiles.fight(player) or bossFight.strengthOf(uid)
 end
 
 -- Whom the leader has picked, and then the strongest. A guild that is short of members sends its first one again.
@@ -78,12 +75,11 @@ local function forceOfGuild(player, guild, picks)
     return force
 end
 
--- All guilds by what their members have done to the bosses, with `fight` and `dmg`.
+-- All guilds by what their members have done to the bosses this week, with `fight` and `dmg`.
 function guildWar.ranking(player)
     local ranking = {}
     for _, guild in ipairs(guilds.all(player)) do
-        local damage = 0
-        for _, member in ipairs(guild.members) do damage = damage + 5 * forceOf(player, member.uid) end
+        local damage = bossFight.sum(guild, function(uid) return bossFight.weekDamageOfMember(player, uid) end)
         table.insert(ranking, { guild = guild, fight = forceOfGuild(player, guild), dmg = damage })
     end
     table.sort(ranking, function(a, b) return a.dmg > b.dmg or a.dmg == b.dmg and a.guild.id < b.guild.id end)

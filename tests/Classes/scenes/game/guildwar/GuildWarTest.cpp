@@ -56,6 +56,19 @@ TEST_F(ServedGuildWarTest, ALeaderFollowsTheWarOfHisGuild) {
     tap("Semis");
     tap("Look");
     tap("Replay");
+
+    // On the next day the prizes have come, and the placings stand.
+    setServerTime(kSaturday + kDay + 9 * kHour);
+    restart();
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    EXPECT_EQ(
+        onServer("for _, m in ipairs(player.mails) do if (m.content or ''):find('in the guild war') then "
+                 "return #m.rewards > 0 end end"),
+        "true");
+    tap("SN_ui/banghui/war.png");
+    tap("m_pBtnLastWeek");
+    EXPECT_THAT(texts(), Contains("Champion"));
 }
 
 struct GuildWarTest : FeatureTest {
