@@ -105,4 +105,27 @@ TEST_F(GuildJourneyTest, AVeteranHandsHisGuildOnAndFoundsAnother) {
     EXPECT_EQ(player()->getPoints(), points - 500);
 }
 
+TEST_F(GuildJourneyTest, ANewMemberTakesOverFromALeaderWhoIsLongGone) {
+    logIn(kElderPeak);
+    onServer("player.guild, player.guildApplications = nil, { { gid = 6 } }");
+    restart();
+    openGuild();
+    tap("guild_manage");
+    unfold("Red Kite");
+    tap("Take over");
+    tap("OK");
+    unfold("Red Kite");
+    tap("Write");
+    type("m_pContainer", "Where have you been?");
+    tap("guild_edit_enter");
+    restart();
+    openGuild();
+    EXPECT_THAT(texts(), IsSupersetOf({"The Late Risers", "Leader"}));
+    pass(90);
+    game()->NavigateTo(navigation::kNavMail, true);
+    settle();
+    tap("SN_ui/youjian/youjian_btn_txt_shijian.png");
+    EXPECT_THAT(texts(), Contains(HasSubstr("Red Kite of your guild writes:")));
+}
+
 }  // namespace
