@@ -10,6 +10,7 @@
 #include "model/guildboss/GuildBossGuilds.h"
 #include "model/guildboss/GuildBossResults.h"
 #include "model/guildboss/GuildBossUser.h"
+#include "network/HttpRequest.h"
 #include "utils/OwnedTimer.h"
 
 namespace guildboss {
@@ -78,15 +79,15 @@ public:
 
     // --- guilds to declare on, as GuildBossBasic: "guildboss_get_targets" ---
 
-    /// With `more` it asks for the next page.
-    void syncTargets(bool more = false);
+    /// With `more` it asks for the next page, whose answer goes to the caller too, also when it is refused.
+    void syncTargets(bool more = false, const AnswerCallback& answer = {});
     eng::Array* getTargets() const { return m_targets; }
     void parseTargets(JsonView request, JsonView guilds);
 
     // --- ranks: "guildboss_get_rank" ---
 
     void syncMemberRank();
-    void syncGuildRank(bool more = false);
+    void syncGuildRank(bool more = false, const AnswerCallback& answer = {});
     void syncHatred();
     /// The own guild's GuildBossUserBasic in the server's order; null until they have first come.
     eng::Array* getMemberRank() const { return m_memberRank; }

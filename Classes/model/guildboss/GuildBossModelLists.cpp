@@ -38,10 +38,10 @@ eng::Ref<GuildBossNotice> takeFirst(eng::Array& notices) {
 
 // --- guilds to declare on ---
 
-void GuildBossModel::syncTargets(bool more) {
+void GuildBossModel::syncTargets(bool more, const AnswerCallback& answer) {
     if (m_targetsLoaded && !more) return postNotification("guildboss_get_targets");
     gameServer()->guildBossDeclareTargets(m_boss->getGuildID(),
-                                          m_targetsLoaded ? unsigned(m_targets->count()) : 0);
+                                          m_targetsLoaded ? unsigned(m_targets->count()) : 0, answer);
 }
 
 void GuildBossModel::parseTargets(JsonView request, JsonView guilds) {
@@ -72,10 +72,11 @@ GuildBossUserBasic* GuildBossModel::findMember(uint32_t userId) const {
     return m_memberRank->find<GuildBossUserBasic>([&](auto* row) { return row->getUserID() == userId; });
 }
 
-void GuildBossModel::syncGuildRank(bool more) {
+void GuildBossModel::syncGuildRank(bool more, const AnswerCallback& answer) {
     const bool isLoaded = isOfThisPhase(m_loaded.guildRank);
     if (isLoaded && !more) return postNotification("guildboss_get_rank");
-    gameServer()->guildBossGuildRank(m_boss->getGuildID(), isLoaded ? unsigned(m_guildRank->count()) : 0);
+    gameServer()->guildBossGuildRank(m_boss->getGuildID(), isLoaded ? unsigned(m_guildRank->count()) : 0,
+                                     answer);
 }
 
 void GuildBossModel::parseGuildRank(JsonView request, JsonView guilds) {

@@ -7,8 +7,11 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/guildboss/GuildBossDragon.h"
 #include "scenes/game/guildboss/GuildBossFight.h"
+#include "scenes/game/guildboss/GuildBossRank.h"
+#include "scenes/game/guildboss/GuildBossRescue.h"
 #include "scenes/game/guildboss/GuildBossRule.h"
 #include "scenes/game/guildboss/GuildBossSettle.h"
+#include "scenes/game/guildboss/GuildBossTarget.h"
 
 using guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
 
@@ -55,7 +58,7 @@ void GuildBoss::onBackKey() {
 
 bool GuildBoss::isShown(int target) const {
     if (target == kGuildBossNoPopup) return m_target < kGuildBossGuildRank || !m_shown;
-    return target == m_target && (target == kGuildBossHall || m_shown);
+    return target == m_target && (target == kGuildBossHall ? !m_page->isOpen() : bool(m_shown));
 }
 
 void GuildBoss::GuildBossNavigateTo(int target) {
@@ -84,6 +87,12 @@ Popup* GuildBoss::openPopup() {
     return popup;
 }
 
+template <class Ranking>
+void GuildBoss::openRanking() {
+    if (!contest()->getBoss()->getGuildID()) return tip("GuildNotStart");
+    openPopup<Ranking>();
+}
+
 void GuildBoss::show(int target) {
     switch (target) {
         case kGuildBossDragon:
@@ -100,17 +109,16 @@ void GuildBoss::show(int target) {
             openPopup<GuildBossSettle>();
             return;
         case kGuildBossTarget:
-            // TODO: open GuildBossTarget
+            openPopup<GuildBossTarget>();
             return;
         case kGuildBossGuildRank:
         case kGuildBossGuildRank + 1:
+            return openRanking<GuildBossRank>();
         case kGuildBossMemberRank:
         case kGuildBossMemberRank + 1:
-            if (!contest()->getBoss()->getGuildID()) return tip("GuildNotStart");
-            // TODO: open GuildBossRank, GuildBossRankMember
-            return;
+            return openRanking<GuildBossRankMember>();
         case kGuildBossRescue:
-            // TODO: open GuildBossRescue
+            openPopup<GuildBossRescue>();
             return;
     }
 }

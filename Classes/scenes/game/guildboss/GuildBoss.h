@@ -29,6 +29,8 @@ private:
     void openPage();
     template <class Popup>
     Popup* openPopup();
+    template <class Ranking>
+    void openRanking();
     void updateGuild();
     void showNoGuildError();
     void leaveAfter(const char* message);

@@ -164,7 +164,7 @@ local function spendAttempt(player, data, own, phase, a)
     local kind, free, paid = attempts[phase], attemptsLeft(own)
     if free == 0 then
         if paid == 0 then refuse "noTimesLeft" end
-        if not a.isPay then refuse "badRequest" end
+        if a.isPay ~= 1 then refuse "badRequest" end
         pay(player, data, { points = tables.constant(kind.cost) })
     end
     own[kind.used] = own[kind.used] + 1
@@ -236,7 +236,7 @@ function GuildBoss.getWoundedList(player) return { woundeds = woundedOf(player, 
 function GuildBoss.rescue(player, a)
     local own = ownFight(player)
     local wounded = woundedOf(player, own)
-    if a.all ~= true then
+    if a.all ~= 1 then
         local member = lists.find(wounded, "uid", a.wounded)
         wounded = { member }
     end

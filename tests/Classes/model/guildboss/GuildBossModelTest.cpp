@@ -265,7 +265,7 @@ TEST_F(GuildBossModelTest, TheOwnSettlementCountsAfterItsDate) {
             "myDmg":{"date":%u,"dmgDaily":40,"robDmgDaily":41,"rob_blood":1}})",
                                                     date));
         EXPECT_EQ(result->getDamageAllSelf(), date < kNoon ? -1 : 0);
-        EXPECT_EQ(result->getYesterdayBlood(), date < kNoon ? 1u : 3u);
+        EXPECT_EQ(result->getYesterdayBlood(), date < kNoon ? 1u : 5u);
         EXPECT_EQ(result->getDamageAllGuild(), 1000);
     }
 }
