@@ -77,8 +77,9 @@ bool GuildBossRank::init() {
         m_pContainer, GuildBossRankCell::kGuildLayout, &GuildBossModel::getGuildRank);
     m_guilds->setLoadingDelegate(this);
     m_guilds->setPageSize(kPageSize);
-    m_lists = {m_guilds, addRanks<GuildBossRankCellHatred, GuildHatred>(
-                             m_pContainer, GuildBossRankCell::kGuildLayout, &GuildBossModel::getHatredGuilds)};
+    m_lists = {m_guilds,
+               addRanks<GuildBossRankCellHatred, GuildHatred>(m_pContainer, GuildBossRankCell::kGuildLayout,
+                                                              &GuildBossModel::getHatredGuilds)};
     return true;
 }
 
@@ -106,8 +107,8 @@ bool GuildBossRankMember::init() {
     m_lists = {
         addRanks<GuildBossRankCellContribution, GuildBossUserBasic>(
             m_pContainer, GuildBossRankCell::kMemberLayout, &GuildBossModel::getMemberRank),
-        addRanks<GuildBossRankCellRescue, GuildBossUserBasic>(
-            m_pContainer, GuildBossRankCell::kMemberLayout, &GuildBossModel::getRescueRank),
+        addRanks<GuildBossRankCellRescue, GuildBossUserBasic>(m_pContainer, GuildBossRankCell::kMemberLayout,
+                                                              &GuildBossModel::getRescueRank),
     };
     return true;
 }

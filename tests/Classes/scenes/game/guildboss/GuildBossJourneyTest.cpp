@@ -1,6 +1,6 @@
 #include "managers/DataManager.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "managers/Shortcuts.h"
+#include "model/guildboss/GuildBossModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/BattleTest.h"

@@ -29,6 +29,10 @@ struct GuildBossListsTest : FeatureTest {
                                   id, 100000 * id);
         return R"({"guildBossList":[)" + guilds + "]}";
     }
+    float heightOf(const char* text) {
+        Node* label = stage.find(text);
+        return label ? label->convertToWorldSpaceAR({}).y : 0;
+    }
     void pull() {
         stage.drag({200, 300}, {200, 1000}, 0.3f);
         settle();
@@ -48,14 +52,41 @@ TEST_F(GuildBossListsTest, ARefusedPageCanBePulledAgain) {
         EXPECT_THAT(texts(), IsSupersetOf({"Guild 1", "100k"})) << request;
         refuse(request, "8010");
         pull();
+        const float lastRow = heightOf("Guild 10");
         answer(request, page(11, 15));
         pull();
-        EXPECT_THAT(texts(), Contains("Guild 15")) << request;
         const size_t before = sent(request).size();
         pull();
+        EXPECT_NEAR(heightOf("Guild 15"), lastRow, 5) << "a refusal holds the list open: " << request;
         EXPECT_EQ(sent(request).size(), before) << "the last page was not full";
         EXPECT_THAT(sent(request).back(), HasSubstr(R"("id":10)"));
         pressBack();
+    }
+}
+
+TEST_F(GuildBossListsTest, TheHallOpensThemAtTheirHours) {
+    answer("GuildBoss_guildRank", page(1, 1));
+    answer("GuildBoss_declareTargets", page(1, 1));
+    const struct {
+        int hour, minute;
+        const char *button, *shown;
+    } cases[] = {
+        {7, 59, "m_pBtnDeclare", "War cannot be declared at this hour."},
+        {18, 59, "m_pBtnDeclare", "Guild 1"},
+        {19, 0, "m_pBtnDeclare", "War cannot be declared at this hour."},
+        {20, 59, "m_pBtnGuildInfo", "Guild 1"},
+        {21, 0, "m_pBtnGuildInfo", "The ranks are being counted from 21:00 to 21:10."},
+        {21, 10, "m_pBtnGuildInfo", "The ranks are being counted from 21:00 to 21:10."},
+        {21, 11, "m_pBtnGuildInfo", "Guild 1"},
+    };
+    for (auto& [hour, minute, button, shown] : cases) {
+        setServerTime(todayAt(hour, minute));
+        open();
+        tap(button);
+        EXPECT_THAT(texts(), Contains(shown)) << hour << ":" << minute;
+        pass(5);
+        if (game()->getTopPopup()) pressBack();
+        game()->NavigateTo(navigation::kNavHome, true);
     }
 }
 
