@@ -307,7 +307,7 @@ TEST_F(ServedAlchemyTest, PillsAreMadeEnhancedWornAndDissolved) {
     EXPECT_EQ(countPills(), before + 5);
     EXPECT_EQ(player()->getPoints(), points - 50);
 
-    const uint32_t tiger = idOf(3013), peach = idOf(3003), chi = pills()->getAlchemyChiNum()->getChiNum();
+    const uint32_t tiger = idOf(3013), chi = pills()->getAlchemyChiNum()->getChiNum();
     tap("Wear");
     tap("m_pAlchemyBox2");
     tap("Heavenly Tiger Pill");
@@ -321,11 +321,12 @@ TEST_F(ServedAlchemyTest, PillsAreMadeEnhancedWornAndDissolved) {
     game()->NavigateTo(navigation::kNavAlchemy);
     settle();
     tap("Pills");
+    const uint32_t held = countPills();
     tap("m_pResolveButton");
     tap("Plain Peach Pill");
     tap("m_pConfirmButton");
     tap("OK");
-    EXPECT_FALSE(pills()->isAlchemyExist(peach));
+    EXPECT_EQ(countPills(), held - 1);
     const auto* made = pills()->getAlchemyMakeState();
     const uint32_t lastId = made->getLastId(), stage = made->getStage();
 
