@@ -93,7 +93,7 @@ void FriendsModel::setSelectedChapter(ChapterInfo* chapter) {
 
 uint32_t FriendsModel::getFriendIndex() const {
     uint32_t position = m_selectedChapter ? m_selectedChapter->getFriendPos() : 0;
-    return position ? (position - 1) / 2 : 0;
+    return position / 2 + position % 2 - 1;
 }
 
 void FriendsModel::selectFriend(const FriendInfo* info) {
@@ -117,6 +117,8 @@ void FriendsModel::friendGo() {
 }
 
 void FriendsModel::friendGoAndResetIfNeeded() {
+    // Left behind when the server refused a battle of an earlier run.
+    m_buffItems.clear();
     if (!m_dungeon->getFriendWarrior() || !m_selectedChapter) return;
     if (m_selectedChapter->getIsDone()) {
         if (getResetRest() > 0) gameServer()->resetFriendDungeon(m_selectedChapter->getID());

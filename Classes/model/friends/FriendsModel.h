@@ -32,7 +32,7 @@ public:
     void setSelectedChapter(friends::ChapterInfo* chapter);
     /// The one that was selected before the selection was cleared.
     friends::ChapterInfo* getLastChapter() const { return m_lastChapter; }
-    /// The lent warrior's slot in the line-up, from 0.
+    /// The lent warrior's slot in the line-up, from 0; beyond all slots when there is none.
     uint32_t getFriendIndex() const;
     void selectFriend(const friends::FriendInfo* info);
     bool isAssistToday(const friends::FriendInfo* info) const;

@@ -42,6 +42,7 @@
 #include "scenes/game/signin/Signin.h"
 #include "scenes/game/soulhunter/SoulHunter.h"
 #include "scenes/game/strategy/Strategy.h"
+#include "scenes/game/team/Team.h"
 #include "scenes/game/warrior/Warrior.h"
 #include "scenes/game/wish/Wish.h"
 
@@ -148,6 +149,7 @@ constexpr Feature kFeatures[] = {
     {kNavExperience, plain<Pvp>},
     {kNavWonder, plain<Wonder>, true},
     {kNavMall, shop<false>, true},
+    {kNavTeam, plain<Team>, true},
     {kNavWarrior, plain<Warrior>, true},
     {kNavDestiny, plain<Destiny>, true},
     {kNavInventory, bag, true},

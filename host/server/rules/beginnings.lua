@@ -104,8 +104,9 @@ local function improveSpares(player)
     owned.addJiwu(player, 1303, 39)
 end
 
--- So few tickets for card draws, and bells for the arena's shop, that he soon pays with jade.
-local scarce = { [2161] = 1, [2162] = 1, [2180] = 1 }
+-- So few tickets for card draws, and bells for the arena's shop, that he soon pays with jade; and what he runs out of
+-- in the dungeon.
+local scarce = { [2161] = 1, [2162] = 1, [2180] = 1, [9093] = 2, [9094] = 5, [9095] = 1 }
 
 local function fillBags(player)
     local onlyShown = {}
@@ -188,6 +189,7 @@ function beginnings.veteran(player)
     fillMailbox(player)
     -- Some have just been here, and one has been away for weeks.
     friends.begin(player, { 5, 6, 7, 8, 9, 10, 11, 12 }, { 14, 27, 40 })
+    player.dungeon = { cleared = { 1, 2 } }
     -- He is in the cup of his first day.
     player.cup = { next = profiles.snapshot(player), nextDay = days.of() }
     leadGuild(player)

@@ -1,4 +1,5 @@
 local chance = require "chance"
+local dungeon = require "dungeon"
 local fight = require "battle.fight"
 local friends = require "friends"
 local given = require "given"
@@ -23,7 +24,9 @@ local function friendOf(player, id) return friends.find(player, id) or refuse "n
 
 function Friend.getFriends(player)
     friends.catchUp(player)
-    return { friends = friends.tellAll(player, friends.of(player), friends.tell) }
+    local told = friends.tellAll(player, friends.of(player), friends.tell)
+    for _, row in ipairs(told) do row.fw, row.bw = dungeon.tellLent(player, row.friend_id) end
+    return { friends = told }
 end
 
 -- The list is the whole answer.
@@ -113,6 +116,16 @@ function Friend.receiveAndSendGiftAll(player)
     end
     return data
 end
+
+-- --- the dungeon ---
+
+function Friend.dungeon(player) return dungeon.tell(player, {}) end
+
+function Friend.go(player, a) return dungeon.fight(player, a) end
+
+function Friend.rush(player, a) return dungeon.sweep(player, a) end
+
+function Friend.resetDungeon(player, a) return dungeon.reset(player, a) end
 
 -- --- a friendly fight, and letters ---
 

@@ -1,0 +1,187 @@
+#include "managers/DataManager.h"
+#include "model/friends/FriendsModel.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/team/TeamFormationItem.h"
+#include "support/ServedGameTest.h"
+
+using namespace testing;
+using friends::DungeonWarrior;
+
+namespace {
+
+friends::Dungeon* dungeon() {
+    return models()->getFriendsModel()->getDungeon();
+}
+
+// --- against the desktop's server ---
+
+struct ServedTeamTest : ServedGameTest {
+    explicit ServedTeamTest(int height = 1136) : ServedGameTest({.height = height}) { logIn(kElderPeak); }
+
+    /// Taps on the button of that friend's row.
+    void choose(const std::string& name) {
+        tap("m_pAnimateAdd");
+        ASSERT_TRUE(stage.find(name));
+        const Point corner = stage.find(name)->getParent()->convertToWorldSpace({});
+        stage.tap(532, corner.y + 56);
+        settle();
+    }
+    void fight(const char* button) {
+        tap(button);
+        ASSERT_TRUE(game()->isInBattle());
+        pass(1);
+        game()->endBattle();
+        settle();
+    }
+    std::string itemsOnServer(uint32_t id) {
+        return onServer(eng::format("return require('owned').countItems(player, %u)", id));
+    }
+    static uint32_t healthLeft() {
+        uint32_t sum = 0;
+        for (auto* warrior : dungeon()->getWarriors()->each<DungeonWarrior>()) sum += warrior->getHP();
+        return sum;
+    }
+};
+
+TEST_F(ServedTeamTest, ARunIsFoughtWithAFriendAndAnItemAcrossARestart) {
+    tap("SN_ui/home/team.png");
+    tap("Dragon's Stair");
+    tap("Fight");
+    EXPECT_THAT(texts(), Contains("Choose a friend who comes along."));
+    choose("Red Kite");
+    fight("Fight");
+    const uint32_t wounded = healthLeft();
+
+    restart();
+    tap("SN_ui/home/team.png");
+    EXPECT_THAT(texts(), Contains("1/3"));
+    EXPECT_EQ(healthLeft(), wounded);
+    tap("m_pItem1");
+    tap("Tide Singer");
+    EXPECT_THAT(texts(), Contains("x4"));
+    fight("Next battle");
+    EXPECT_EQ(itemsHeld(kTeamRecovery), 4);
+    EXPECT_EQ(itemsOnServer(kTeamRecovery), "4");
+
+    onServer("for _, place in ipairs(player.dungeon.run.band) do place.health = 1 end");
+    fight("Next battle");
+    EXPECT_THAT(texts(), Contains("Rewards"));
+    tap("OK");
+    EXPECT_THAT(texts(), Contains("Done today"));
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+    restart();
+    tap("SN_ui/home/team.png");
+    EXPECT_EQ(dungeon()->getMaxClear(), 3);
+}
+
+struct LowServedTeamTest : ServedTeamTest {
+    LowServedTeamTest() : ServedTeamTest(960) {}
+};
+
+TEST_F(LowServedTeamTest, AnEarlyChapterIsSweptAndThenSweptAgainForJade) {
+    const uint32_t points = player()->getPoints();
+    tap("SN_ui/home/team.png");
+    tap("Rewards");
+    tap("OK");
+    tap("Bandit Ford");
+    tap("m_pBtnRule");
+    tap("SN_ui/kit/close.png");
+    choose("Red Kite");
+    tap("Sweep");
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), points);
+    tap("Bandit Ford");
+    choose("Stone Ox");
+    EXPECT_THAT(texts(), Contains("50"));
+    tap("Sweep");
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), points - 50);
+    EXPECT_EQ(onServer("return player.user.point"), std::to_string(points - 50));
+    tap("Dragon's Stair");
+    choose("Silk Tiger");
+    fight("Fight");
+}
+
+// --- against answers of the test ---
+
+struct TeamTest : FeatureTest {
+    /// A run of the second chapter with one of the player's warriors and the friend's.
+    static std::string runWith(const std::string& own) {
+        return R"({"friendDungeon":{"cd":2,"cr":1,"fid":7,"cList":[1],"warriors":[{"pos":1,"wid":101,"lv":9,)" +
+               own + R"(},{"pos":5,"wid":104,"lv":9,"hp":80,"maxHp":100}]}})";
+    }
+    void open(const std::string& state) {
+        give(R"({"user":{"lv":10},"formations":[{"id":1,"pid":1,"wid":101,"pstatus":2}],)"
+             R"("items":[{"itemId":9093,"num":1},{"itemId":9094,"num":3}]})");
+        answer("Friend_dungeon", state);
+        game()->NavigateTo(navigation::kNavTeam, true);
+        settle();
+    }
+};
+
+constexpr char kNoRun[] = R"({"friendDungeon":{"cd":0,"cr":0,"fid":0,"cList":[1],"tc":[2]}})";
+
+TEST_F(TeamTest, ItemsAreUsedOnceAndOnlyWhenTheBattleIsFought) {
+    open(runWith(R"("hp":0,"maxHp":1000)"));
+    tap("m_pItem1");
+    tap("Ash Ronin");
+    tap("m_pItem0");
+    tap("Ash Ronin");
+    tap("m_pItem1");
+    tap("Ash Ronin");
+    tap("Ash Ronin");
+    auto* ronin = dungeon()->getWarriors()->get<DungeonWarrior>(1);
+    EXPECT_TRUE(ronin->getRevival() && ronin->getRecover());
+    tap("m_pItem0");
+    EXPECT_THAT(texts(), Contains("You have no Phoenix Plume left."));
+
+    refuse("Friend_go", "8010");
+    tap("Next battle");
+    EXPECT_THAT(sent("Friend_go"), ElementsAre(HasSubstr(R"("buffs":[{"h":1,"pos":1,"r":1}])")));
+    EXPECT_EQ(itemsHeld(kTeamRevival), 1);
+    EXPECT_EQ(itemsHeld(kTeamRecovery), 3);
+    answer("Friend_go", runWith(R"("hp":500,"maxHp":1000)"));
+    tap("Next battle");
+    EXPECT_EQ(itemsHeld(kTeamRevival), 0);
+    EXPECT_EQ(itemsHeld(kTeamRecovery), 2);
+}
+
+TEST_F(TeamTest, TheLineUpNeverLocksThePlayerIn) {
+    open(runWith(R"("hp":900,"maxHp":1000)"));
+    pressBack();
+    EXPECT_TRUE(stage.find("Next battle"));
+    refuse("Friend_go", "4402");
+    tap("Next battle");
+    EXPECT_FALSE(dungeon()->getFriendWarrior());
+    tap("Next battle");
+    EXPECT_TRUE(dungeon()->getFriendWarrior()) << "the server has told him again";
+
+    // Midnight ends the run.
+    give(kNoRun, "Friend_dungeon");
+    settle();
+    EXPECT_FALSE(stage.find("Next battle"));
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
+TEST_F(TeamTest, TheBackKeyGoesBackOnePageAtATime) {
+    open(kNoRun);
+    answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","fw":{"wid":101}}]})");
+    tap("Bandit Ford");
+    tap("m_pBtnRule");
+    pressBack();
+    tap("m_pBtnRule");
+    EXPECT_TRUE(stage.find("How it goes")) << "it opens again after the back key";
+    pressBack();
+    tap("m_pAnimateAdd");
+    EXPECT_TRUE(stage.find("Who comes along?"));
+    pressBack();
+    EXPECT_TRUE(stage.find("Set out"));
+    pressBack();
+    EXPECT_TRUE(stage.find("Free today"));
+}
+
+}  // namespace
