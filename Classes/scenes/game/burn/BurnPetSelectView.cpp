@@ -12,7 +12,7 @@ using warrior::PetCurInfo;
 bool BurnPetSelectCell::init() {
     if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_zhuanhun/SN_zhuanhun_liebiao_cell"))
         return false;
-    showIf(m_pWarriorTypeMark, false);
+    hideAll({m_pWarriorTypeMark, m_pAptitude});
     return true;
 }
 
@@ -22,13 +22,10 @@ void BurnPetSelectCell::setWarrior(PetCurInfo* pet) {
 }
 
 void BurnPetSelectCell::updateCellView() {
-    // Pictures of pets count from another corner than those of warriors.
-    constexpr Point kPictureShift{28, 118};
     if (!m_pet || !m_pet->getBaseInfo()) return;
     setLabel(m_pName, m_pet->getBaseInfo()->getWarriorName());
-    Sprite* picture = resources()->getPetIcon50PForList(int(m_pet->getWid()));
-    if (picture) picture->setPosition(picture->getPosition() + kPictureShift);
-    fill(m_pAvatorContainer, picture);
+    fill(m_pPetContainer ? m_pPetContainer : m_pAvatorContainer,
+         resources()->getPetIcon50PForList(int(m_pet->getWid())));
     setLabel(m_pLevel, m_pet->getWarriorLv());
     setLabel(m_pFight, m_pet->computeWarriorForce());
     showOnly(m_grades, int64_t(m_pet->getBaseInfo()->getColorGrade()) - 1);
@@ -59,8 +56,9 @@ void BurnPetSelectView::onExit() {
 }
 
 void BurnPetSelectView::updateWarriorList() {
-    m_pets->refill<PetCurInfo>(models()->getWarriorModel()->getPets(), [](const PetCurInfo* pet) {
-        return !models()->getBurnModel()->isSelected(pet->getNid(), BurnModel::kBurnTypePet) &&
+    m_pets->refill<PetCurInfo>(models()->getWarriorModel()->getPets(), [this](const PetCurInfo* pet) {
+        return pet->getNid() != m_fedPet &&
+               !models()->getBurnModel()->isSelected(pet->getNid(), BurnModel::kBurnTypePet) &&
                !models()->getFormationModel()->isPetBattle(pet->getNid());
     });
     m_pets->reverse();

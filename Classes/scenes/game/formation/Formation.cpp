@@ -45,6 +45,7 @@ void Formation::onEnter() {
 }
 
 void Formation::onBackKey() {
+    if (auto page = eng::as<BackKeyInterface>(m_details->getShown())) return page->onBackKey();
     if (m_viewType) return closeInfoView(m_viewType);
     if (m_details->isOpen()) return showFormationView();
     BackKeyInterface::onBackKey();

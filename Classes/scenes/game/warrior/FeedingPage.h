@@ -72,6 +72,9 @@ protected:
         m_drawn = {m_warrior, {exp, level}, grows};
     }
 
+    /// What comes next has nothing to do with items: the bar stays calm.
+    void endGrowth() { m_drawn.grows = false; }
+
     Ref<eng::Array> m_items = eng::Array::create();
 
 private:

@@ -16,15 +16,13 @@ public:
     using PetPage::setWarrior;
     /// One that the player need not own.
     void setWarrior(warrior::PetBaseInfo* kind) { setWarrior(warrior::PetCurInfo::create(kind)); }
-    uint8_t getPetInfoType() const { return m_type; }
-    void setPetInfoType(uint8_t type) { m_type = type; }
 
 private:
     void updateWarriorInfo() override;
     void menuCallBack();
     void closeCallBack(Object*);
 
-    uint8_t m_type = kTypeCloseOnly;
+    PetInfoType m_type = kTypeCloseOnly;
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<eng::ScrollView> m_pScrollView{this, "m_pScrollView"};

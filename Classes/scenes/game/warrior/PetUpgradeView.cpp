@@ -3,6 +3,7 @@
 #include "model/burn/BurnModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/burn/BurnPetSelectView.h"
 
 using namespace warrior;
 
@@ -24,6 +25,8 @@ bool PetUpgradeView::init() {
     for (int slot = 0; ItemBox * box : m_pIcons)
         whenTapped(box->getTouchEvent(), this, &PetUpgradeView::onIconClick, slot++);
     showIf(m_pUpLevelNode, false);
+    // The page stands on the screen's lower edge, the list in its middle.
+    m_picker->setPositionY(-heightShortfall() / 2);
     return true;
 }
 
@@ -37,8 +40,13 @@ void PetUpgradeView::onEnter() {
 }
 
 void PetUpgradeView::onExit() {
+    m_picker->close();
     game()->setNavigatorVisable(true);
     FeedingPage::onExit();
+}
+
+void PetUpgradeView::onBackKey() {
+    if (!m_picker->close()) closeCallBack();
 }
 
 // --- the pet ---
@@ -112,12 +120,13 @@ void PetUpgradeView::onIconClick(Object* sender) {
 }
 
 void PetUpgradeView::showWarriorSelectList() {
-    constexpr int kAbovePage = 2;
-    auto picker = createOnce(m_picker);
+    if (!m_warrior) return;
+    auto picker = m_picker->kept<BurnPetSelectView>();
     picker->setDelegate(this);
     picker->setSelectLimit(kSlots);
+    picker->setFedPet(m_warrior->getNid());
     picker->leaveBarHidden();
-    if (!picker->getParent()) addChild(picker, kAbovePage);
+    m_picker->show(picker);
 }
 
 void PetUpgradeView::setSelectedWarrior(PetCurInfo* pet) {
@@ -132,10 +141,8 @@ void PetUpgradeView::setSelectedWarriorMore(eng::Array* pets) {
     if (!pets) return;
     // The slot that was tapped comes first.
     for (size_t next = 0, i = 0; i < pets->count(); ++i) {
-        auto pet = pets->at<PetCurInfo>(i);
-        if (pet == m_warrior) continue;
         while (m_slot < kSlots && m_pIcons[m_slot]->getBurnData()) m_slot = next++;
-        setSelectedWarrior(pet);
+        setSelectedWarrior(pets->at<PetCurInfo>(i));
     }
 }
 
@@ -167,6 +174,7 @@ void PetUpgradeView::onAutoList() {
 
 void PetUpgradeView::onUpClick() {
     if (!m_warrior) return;
+    endGrowth();
     if (burning()->getPetDict()->empty()) return tip("$LianhuaNoneHero");
     if (burning()->willShowConfirm(BurnModel::kBurnTypePet))
         DMessageBox::showMessageBox(tr("$GoldHeroLianhua"), {this, &PetUpgradeView::confirmBurn});

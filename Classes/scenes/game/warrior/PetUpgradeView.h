@@ -1,16 +1,22 @@
 #pragma once
 
 #include "components/DMessageBox.h"
-#include "scenes/game/burn/BurnPetSelectView.h"
+#include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/burn/BurnPetSelectDelegate.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/warrior/FeedingPage.h"
 
 /// A pet gains levels from items. Other pets that are fed to it wake its second talent.
-class PetUpgradeView : public FeedingPage<warrior::PetCurInfo>, public BurnPetSelectDelegate {
+class PetUpgradeView : public FeedingPage<warrior::PetCurInfo>,
+                       public BurnPetSelectDelegate,
+                       public BackKeyInterface {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    /// Closes the list of pets first, if it is open, and then the page.
+    void onBackKey() override;
 
     void setSelectedWarrior(warrior::PetCurInfo* pet) override;
     void setSelectedWarriorMore(eng::Array* pets) override;
@@ -40,8 +46,9 @@ private:
     size_t m_slot = 0;
     /// What the upgrade bar shows, to flash when that has grown.
     Ref<warrior::PetCurInfo> m_shownPet;
-    Ref<BurnPetSelectView> m_picker;
     uint32_t m_shownUpExp = 0;
+    /// Holds the list of those who may be fed to it.
+    Ref<DetailHolder> m_picker = addDetails(this);
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<eng::ScrollView> m_pScrollView{this, "m_pScrollView"};

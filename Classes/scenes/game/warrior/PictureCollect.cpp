@@ -1,5 +1,7 @@
 #include "scenes/game/warrior/PictureCollect.h"
 
+#include <algorithm>
+
 #include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
@@ -72,6 +74,8 @@ void PictureCollect::updateEntries() {
     m_entries->sort<WarriorHandBookInfo>(
         [](auto* a, auto* b) { return a->getColor_grade() > b->getColor_grade(); });
     m_pages.assign(numberOfCellsInTableView(m_pager), nullptr);
+    // There may be fewer than before.
+    m_pager->setCurrentPage(std::min(m_pager->getCurrentPage(), int(m_pages.size()) - 1), false);
     m_pager->reloadData();
     updatePageNumber();
 }

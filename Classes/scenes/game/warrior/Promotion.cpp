@@ -146,14 +146,10 @@ void PromotionView::updateButtons() {
     enableIf(m_pCancelButton, !m_isCelebrating);
 }
 
-void PromotionView::closeCallBack() {
-    m_delegate ? m_delegate->closeInfoView(kPromotionView) : removeFromParent();
-}
-
 // --- the step ---
 
 void PromotionView::confirmButtonCallBack() {
-    if (!m_warrior || !canStep()) return;
+    if (!canStep()) return;
     m_nextTalentName.clear();
     createOnce(m_settleView)->setWarriorInfo(m_warrior);
     if (m_warrior->willReborn()) {
@@ -170,6 +166,9 @@ bool PromotionView::canStep() const {
         case kUpReady:
         case kUpLacksItems:
             return true;
+        case kUpNoWarrior:
+            tip("WarriorInfoError");
+            return false;
         case kUpLacksCoins:
             tip("CoinNotEnoughGoMall");
             return false;

@@ -45,7 +45,6 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    void setDelegate(WarriorDelegate* delegate) { m_delegate = delegate; }
 
 private:
     void updateWarriorInfo() override;
@@ -54,14 +53,13 @@ private:
     bool canStep() const;
 
     void confirmButtonCallBack();
-    void closeCallBack();
+    void closeCallBack() { closeAs(kPromotionView); }
     void confirmReborn(MessageType answer, DMessageBox*);
     void promotionCallBack(const Json::Value& request, const Json::Value& answer);
     void animatePlay();
     void animateEnd();
     void updateNextTalentName();
 
-    WeakRef<WarriorDelegate> m_delegate;
     Ref<eng::Array> m_costs = eng::Array::create();
     Ref<DList> m_costList;
     Ref<PromotionSettleView> m_settleView;

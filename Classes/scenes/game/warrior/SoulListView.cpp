@@ -82,7 +82,6 @@ void SoulListTable::onEnter() {
 void SoulListTable::updateView() {
     if (!warriors()->isSynced) return;
     m_souls->refill<SoulInfo>(warriors()->getSouls(), [this](SoulInfo* soul) { return isListed(soul); });
-    if (m_isReverse) m_souls->reverse();
     m_table->reloadData();
 }
 

@@ -42,8 +42,6 @@ private:
 class SoulListTable : public DLayer {
 public:
     void onEnter() override;
-    /// Counts from the next `updateView`.
-    void setReverse(bool reverse) { m_isReverse = reverse; }
     virtual void updateView();
 
 protected:
@@ -55,7 +53,6 @@ protected:
 
 private:
     Ref<eng::Array> m_souls = eng::Array::create();
-    bool m_isReverse = false;
 };
 
 /// The page with the player's souls, where he recruits warriors.

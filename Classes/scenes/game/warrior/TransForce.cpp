@@ -107,8 +107,8 @@ void TransForceView::updateTransForceExp() {
     }
 }
 
-void TransForceView::closeCallBack() {
-    m_delegate ? m_delegate->closeInfoView(kTransForceView) : removeFromParent();
+void TransForceView::onBackKey() {
+    if (!m_picker->close()) closeCallBack();
 }
 
 // --- who gives ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/warrior/UnitPage.h"
@@ -30,12 +31,13 @@ private:
 
 /// Passes on the growth of one warrior, who starts anew, to the one for whom the page is shown. There are two
 /// ways, which differ in what they take and how much arrives.
-class TransForceView : public WarriorPage, public WarriorSelectDelegate {
+class TransForceView : public WarriorPage, public WarriorSelectDelegate, public BackKeyInterface {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    void setDelegate(WarriorDelegate* delegate) { m_delegate = delegate; }
+    /// Closes the list first, if it is open, and then the page.
+    void onBackKey() override;
 
     void setSelectedWarrior(warrior::WarriorCurInfo* warrior) override;
     void setSelectedWarriorMore(eng::Array*, uint8_t) override {}
@@ -50,12 +52,11 @@ private:
     void updateTransForceExp();
     void updateItems();
 
-    void closeCallBack();
+    void closeCallBack() { closeAs(kTransForceView); }
     void selectCallBack();
     void submitCallBack(Object* sender);
     void onTransferred(const Json::Value& request, const Json::Value& answer);
 
-    WeakRef<WarriorDelegate> m_delegate;
     Ref<warrior::WarriorCurInfo> m_fromWarrior;
     /// Holds the list of those who may give.
     Ref<DetailHolder> m_picker = addDetails(this);

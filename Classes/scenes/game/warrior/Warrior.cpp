@@ -58,7 +58,7 @@ void Warrior::SelectTabAtIndex(DTabView*, unsigned index) {
 
 void Warrior::onBackKey() {
     if (DPopup* popup = m_popups->getPopingUp()) return popup->onBackKey();
-    if (m_viewType == kRecruitSettleView) return m_details->kept<RecruitSettleView>()->onBackKey();
+    if (auto page = eng::as<BackKeyInterface>(m_details->getShown())) return page->onBackKey();
     if (m_viewType) return closeInfoView(m_viewType);
     BackKeyInterface::onBackKey();
 }

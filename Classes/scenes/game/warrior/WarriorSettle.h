@@ -1,6 +1,7 @@
 #pragma once
 
 #include "components/DLayerModal.h"
+#include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/warrior/WarriorCard.h"
 #include "scenes/game/warrior/WarriorDelegate.h"
@@ -33,13 +34,13 @@ private:
 };
 
 /// A warrior who has just joined the band.
-class RecruitSettleView : public WarriorSettlePage {
+class RecruitSettleView : public WarriorSettlePage, public BackKeyInterface {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    /// For the screen around it: closes his details first, if they are open, and then the page.
-    void onBackKey();
+    /// Closes his details first, if they are open, and then the page.
+    void onBackKey() override;
 
 private:
     void updateWarriorSettle() override;

@@ -70,6 +70,18 @@ TEST_F(LuaContainerTest, TheBackKeyClosesDetailsAndOnlySomeScreensGoHomeAtOnce) 
     }
 }
 
+TEST_F(LuaContainerTest, APageOfTheScriptsMayHaveItsOwnUseForTheBackKey) {
+    open(kNavLeague);
+    run("page = RecruitSettleView:create() page:setWarrior(WarriorCurInfo:create(104))"
+        "this:showInfoView(page, true)");
+    tap("Details");
+    EXPECT_THAT(texts(), Contains("Skills"));
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Recruited"), Not(Contains("Skills"))));
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Standings"), Not(Contains("Recruited"))));
+}
+
 TEST_F(LuaContainerTest, ASkillLeadsBackToTheWarriorItWasOpenedFrom) {
     open(kNavLeague);
     run("monk = WarriorCurInfo:create(104) monk:retain()"

@@ -15,6 +15,7 @@ enum Item : uint32_t { kPage = 2110, kBook = 2112, kCanon = 2113, kBerries = 211
 
 /// A player of level 20, whose band stops at level 60.
 struct FeedingTest : WarriorPageTest {
+    using WarriorPageTest::WarriorPageTest;
     static std::tuple<int, uint32_t, uint64_t> state(const warrior::UnitCurInfo* unit) {
         return {unit->getWarriorLv(), unit->getWarriorExp(), player()->getCoins()};
     }
@@ -119,7 +120,7 @@ TEST_F(WarriorUpgradeTest, ACriticalShowsAndThePageStaysTrue) {
 }
 
 struct PetUpgradeTest : FeedingTest {
-    PetUpgradeTest() {
+    explicit PetUpgradeTest(int height = 1136) : FeedingTest(height) {
         give(
             R"({"pets":[{"id":7,"petId":302,"petLv":5},{"id":8,"petId":301,"petLv":3},{"id":9,"petId":303,"petLv":1},
             {"id":10,"petId":304,"petLv":1}],"items":[{"itemId":2114,"num":5}]})");
@@ -135,6 +136,35 @@ struct PetUpgradeTest : FeedingTest {
     }
     eng::Ref<PetUpgradeView> page = eng::create<PetUpgradeView>();
 };
+
+struct ShortPetUpgradeTest : PetUpgradeTest {
+    ShortPetUpgradeTest() : PetUpgradeTest(960) {}
+};
+
+TEST_F(ShortPetUpgradeTest, TheListOfOthersGoesBeforeThePageAndWithIt) {
+    tap("m_pIcon2");
+    EXPECT_THAT(texts(), AllOf(Contains("Dawn Eagle"), Contains("Snow Fox").Times(1)))
+        << "it is not offered to itself";
+    page->onBackKey();
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Snow Fox"), Not(Contains("Dawn Eagle"))));
+
+    tap("m_pIcon2");
+    for (const char* name : {"Dawn Eagle", "Tiger Cub"}) {
+        stage.tap(558, stage.find(name)->convertToWorldSpaceAR({}).y - 36);
+        settle();
+    }
+    tap("Confirm");
+    for (uint32_t fed : {8, 10})
+        EXPECT_TRUE(models()->getBurnModel()->isSelected(fed, BurnModel::kBurnTypePet)) << fed;
+
+    tap("m_pIcon4");
+    EXPECT_THAT(texts(), Contains("Choose a companion"));
+    show(9);
+    EXPECT_THAT(texts(), Not(Contains("Choose a companion")));
+    page->onBackKey();
+    EXPECT_THAT(asked(), ElementsAre("close 15"));
+}
 
 TEST_F(PetUpgradeTest, FiveItemsAreOneRequestAndARefusalUndoesThem) {
     const auto before = state(pet(7));

@@ -1,5 +1,6 @@
 #include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/warrior/SoulSelectTable.h"
 #include "support/FeatureTest.h"
@@ -65,6 +66,20 @@ TEST_F(ShortSoulsTest, TheHandbookKnowsWhoHasJustBeenRecruited) {
     EXPECT_THAT(texts(), AllOf(Contains("Skills"), Not(Contains("Level up"))));
     pressBack();
     EXPECT_THAT(texts(), Contains("New warriors"));
+}
+
+TEST_F(SoulsTest, ACategoryMayLoseItsLastPage) {
+    models()->getWarriorModel()->setIsSoulExchangeUseItemOpened(true);
+    open(2);
+    tap("Show");
+    tap("Souls to exchange");
+    tap("Confirm");
+    stage.drag({500, 500}, {100, 500}, 0.2f);
+    settle();
+    EXPECT_THAT(texts(), Contains("2/2"));
+    models()->getWarriorModel()->setIsSoulExchangeUseItemOpened(false);
+    give(R"({"warriors":[{"wid":102,"lv":1}]})");
+    EXPECT_THAT(texts(), IsSupersetOf({"1/1", "Tea Granny"}));
 }
 
 TEST_F(SoulsTest, TokensBringSoulsAndTheRewardsOfEachShowOnce) {
