@@ -68,13 +68,13 @@ void TeamFormation::updateView() {
     }
     for (uint8_t i = 0; i < m_pWarriors.size(); ++i) {
         const auto* position = models()->getFormationModel()->getPositionInfoByIndex(i);
-        if (!position) continue;
+        const int place = position ? position->getPosId() : 0;
         // The friend also takes a place that is still closed.
-        auto* warrior = dungeon->getWarriors()->get<DungeonWarrior>(position->getPosId());
-        if (warrior || position->isOpened())
+        auto* warrior = dungeon->getWarriors()->get<DungeonWarrior>(place);
+        if (warrior || (position && position->isOpened()))
             showWarrior(m_pWarriors[i], warrior);
         else
-            m_pWarriors[i]->updateViewUnlock(position->getPosId());
+            m_pWarriors[i]->updateViewUnlock(place);
     }
     updateItem();
     updateSelect();

@@ -58,11 +58,11 @@ void TeamMake::showOwnWarriors() {
         const auto* warrior =
             position ? models()->getWarriorModel()->getWarriorCurInfoByWID(position->getWarriorId())
                      : nullptr;
-        if (warrior) {
+        const auto* place = lineUp->getPositionInfoByIndex(i);
+        if (warrior)
             m_pWarriors[i]->updateView(FriendWarrior::create(warrior), warrior->getWarriorLv(), false);
-        } else if (const auto* place = lineUp->getPositionInfoByIndex(i)) {
-            m_pWarriors[i]->updateViewUnlock(place->getPosId());
-        }
+        else
+            m_pWarriors[i]->updateViewUnlock(place ? place->getPosId() : 0);
     }
 }
 

@@ -175,12 +175,13 @@ TEST_F(FriendModelTest, ARunThroughTheDungeon) {
     team()->setIsInTeam(true);
     team()->setSelectedChapter(team()->getChapterByID(2));
     team()->selectFriend(lender());
+    EXPECT_EQ(team()->getDungeon()->getFriendWarrior()->getAvatarID(), 7000u);
     team()->friendGoAndResetIfNeeded();
     answer("Friend_resetDungeon", "{}");
     EXPECT_THAT(sent(), ElementsAre(R"(Friend_resetDungeon {"id":2})",
-                                    R"(Friend_go {"buffs":[],"friendId":1,"id":2,"wid":103})"));
+                                    R"(Friend_go {"buffs":[],"friendId":1,"id":2,"wid":104})"));
     answer("Friend_go", R"({"friendDungeon":{"cd":2,"cr":2,"fid":1,"rt":1,
-                                             "warriors":[{"pos":1,"wid":101},{"pos":3,"wid":105}]}})");
+                                             "warriors":[{"pos":1,"wid":101},{"pos":5,"wid":105}]}})");
     EXPECT_THAT(posts(), ElementsAre("start battle", "show drops"));
     EXPECT_EQ(posted<eng::Integer>("start battle")->get(), 6);
     EXPECT_EQ(team()->getBattleName(), "Marsh Ghost");
@@ -200,7 +201,7 @@ TEST_F(FriendModelTest, ARunThroughTheDungeon) {
 
     team()->setSelectedChapter(team()->getChapterByID(1));
     team()->selectFriend(lender());
-    EXPECT_EQ(team()->getDungeon()->getFriendWarrior()->getAvatarID(), 7000u);
+    EXPECT_EQ(team()->getDungeon()->getFriendWarrior()->getWID(), 103u);
     team()->friendGoAndResetIfNeeded();
     answer("Friend_resetDungeon", "{}", R"({"id":3})");
     EXPECT_THAT(sent(), IsEmpty()) << "no reset is left, and that answer was for another chapter";

@@ -15,17 +15,19 @@ friends::Dungeon* dungeon() {
     return models()->getFriendsModel()->getDungeon();
 }
 
+void tapButtonOf(Stage& stage, const std::string& name) {
+    ASSERT_TRUE(stage.find(name)) << name;
+    stage.tap(532, stage.find(name)->getParent()->convertToWorldSpace({}).y + 56);
+}
+
 // --- against the desktop's server ---
 
 struct ServedTeamTest : ServedGameTest {
     explicit ServedTeamTest(int height = 1136) : ServedGameTest({.height = height}) { logIn(kElderPeak); }
 
-    /// Taps on the button of that friend's row.
     void choose(const std::string& name) {
         tap("m_pAnimateAdd");
-        ASSERT_TRUE(stage.find(name));
-        const Point corner = stage.find(name)->getParent()->convertToWorldSpace({});
-        stage.tap(532, corner.y + 56);
+        tapButtonOf(stage, name);
         settle();
     }
     void fight(const char* button) {
@@ -108,14 +110,16 @@ TEST_F(LowServedTeamTest, AnEarlyChapterIsSweptAndThenSweptAgainForJade) {
 // --- against answers of the test ---
 
 struct TeamTest : FeatureTest {
-    /// A run of the second chapter with one of the player's warriors and the friend's.
-    static std::string runWith(const std::string& own) {
-        return R"({"friendDungeon":{"cd":2,"cr":1,"fid":7,"cList":[1],"warriors":[{"pos":1,"wid":101,"lv":9,)" +
-               own + R"(},{"pos":5,"wid":104,"lv":9,"hp":80,"maxHp":100}]}})";
+    /// A run of the second chapter, with the friend's Iron Monk.
+    static std::string runWith(const std::string& monk) {
+        return R"({"friendDungeon":{"cd":2,"cr":1,"fid":7,"cList":[1],"warriors":[)"
+               R"({"pos":1,"wid":101,"lv":9,"hp":80,"maxHp":100},{"pos":5,"wid":104,"lv":9,)" +
+               monk + "}]}}";
     }
     void open(const std::string& state) {
-        give(R"({"user":{"lv":10},"formations":[{"id":1,"pid":1,"wid":101,"pstatus":2}],)"
-             R"("items":[{"itemId":9093,"num":1},{"itemId":9094,"num":3}]})");
+        give(
+            R"({"user":{"lv":10},"warriors":[{"wid":101,"lv":9}],"formations":[{"id":1,"pid":1,"wid":101,"pstatus":2},{"id":2,"pid":4},{"id":3,"pid":5}],)"
+            R"("items":[{"itemId":9093,"num":1},{"itemId":9094,"num":3}]})");
         answer("Friend_dungeon", state);
         game()->NavigateTo(navigation::kNavTeam, true);
         settle();
@@ -127,20 +131,19 @@ constexpr char kNoRun[] = R"({"friendDungeon":{"cd":0,"cr":0,"fid":0,"cList":[1]
 TEST_F(TeamTest, ItemsAreUsedOnceAndOnlyWhenTheBattleIsFought) {
     open(runWith(R"("hp":0,"maxHp":1000)"));
     tap("m_pItem1");
-    tap("Ash Ronin");
+    tap("Iron Monk");
     tap("m_pItem0");
-    tap("Ash Ronin");
+    tap("Iron Monk");
     tap("m_pItem1");
-    tap("Ash Ronin");
-    tap("Ash Ronin");
-    auto* ronin = dungeon()->getWarriors()->get<DungeonWarrior>(1);
-    EXPECT_TRUE(ronin->getRevival() && ronin->getRecover());
+    tap("Iron Monk");
+    tap("Iron Monk");
+    EXPECT_FLOAT_EQ(eng::as<DProgressBar>(stage.find("m_pPBHealth"))->getPercent(), 0.8f);
     tap("m_pItem0");
     EXPECT_THAT(texts(), Contains("You have no Phoenix Plume left."));
 
     refuse("Friend_go", "8010");
     tap("Next battle");
-    EXPECT_THAT(sent("Friend_go"), ElementsAre(HasSubstr(R"("buffs":[{"h":1,"pos":1,"r":1}])")));
+    EXPECT_THAT(sent("Friend_go"), ElementsAre(HasSubstr(R"("buffs":[{"h":1,"pos":5,"r":1}])")));
     EXPECT_EQ(itemsHeld(kTeamRevival), 1);
     EXPECT_EQ(itemsHeld(kTeamRecovery), 3);
     answer("Friend_go", runWith(R"("hp":500,"maxHp":1000)"));
@@ -182,6 +185,56 @@ TEST_F(TeamTest, TheBackKeyGoesBackOnePageAtATime) {
     EXPECT_TRUE(stage.find("Set out"));
     pressBack();
     EXPECT_TRUE(stage.find("Free today"));
+}
+
+TEST_F(TeamTest, WhoCanHelpBestStandsFirst) {
+    open(R"({"friendDungeon":{"cList":[1],"ta":[1]}})");
+    answer("Friend_getFriends", R"({"friends":[{"fid":1,"name":"Helped","fw":{"wid":102,"f":900}},)"
+                                R"({"fid":2,"name":"Double","fw":{"wid":101,"f":800}},)"
+                                R"({"fid":3,"name":"Strong","fw":{"wid":103,"f":700}},)"
+                                R"({"fid":4,"name":"Fated","fw":{"wid":102,"f":1}},)"
+                                R"({"fid":5,"name":"Has nobody in front","bw":{"wid":103}}]})");
+    tap("Bandit Ford");
+    tap("m_pAnimateAdd");
+    EXPECT_FALSE(stage.find("Has nobody in front"));
+    float above = 1136;
+    for (const char* name : {"Fated", "Strong", "Double", "Helped"}) {
+        ASSERT_TRUE(stage.find(name)) << name;
+        const float y = stage.find(name)->convertToWorldSpace({}).y;
+        EXPECT_LT(y, above) << name;
+        above = y;
+    }
+    tapButtonOf(stage, "Double");
+    settle();
+    EXPECT_TRUE(stage.find("Who comes along?"));
+}
+
+TEST_F(TeamTest, AFurtherRunOfTheDayIsPaidOrWaits) {
+    const struct {
+        int vip, resets;
+        const char* text;
+        const char* vipLevel;
+    } cases[] = {
+        {0, 0, "Done for today. Once more for", ""},
+        {0, 1, "More runs a day from VIP level", "2"},
+        {1, 1, "More runs a day from VIP level", "2"},
+        {10, 99, "Come back tomorrow.", ""},
+    };
+    answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","bw":{"wid":104}}]})");
+    for (const auto& [vip, resets, text, vipLevel] : cases) {
+        give(eng::format(R"({"user":{"vip":%d}})", vip));
+        models()->getFriendsModel()->reset();
+        open(eng::format(R"({"friendDungeon":{"cList":[1],"tc":[2],"rt":%d}})", resets));
+        tap("Ghost Reeds");
+        EXPECT_THAT(texts(), Contains(text));
+        if (*vipLevel) EXPECT_THAT(texts(), Contains(vipLevel));
+    }
+    tap("m_pAnimateAdd");
+    tapButtonOf(stage, "Mo");
+    settle();
+    tap("Fight");
+    EXPECT_THAT(texts(), Contains("You cannot run this chapter again today."));
+    EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
 }
 
 }  // namespace
