@@ -44,6 +44,11 @@ bool KingTombModel::init() {
     return Model::init();
 }
 
+void KingTombModel::reset() {
+    Model::reset();
+    m_tombsTs = 0;
+}
+
 void KingTombModel::parseKingTombVipInfo() {
     loadRecords<kingTombVipInfo>("data/KingTomb/vip_KingTomb", m_places);
 }

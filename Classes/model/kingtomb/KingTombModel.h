@@ -16,6 +16,8 @@ class GuildUserBasics;
 class KingTombModel : public Model {
 public:
     bool init() override;
+    /// On a new day the tombs are to be asked for again.
+    void reset() override;
 
     // --- tables; null for what they lack ---
     kingTomb::kingTombVipInfo* getTombVipInfo(uint32_t place) const;

@@ -14,6 +14,7 @@ local profiles = require "profiles"
 local rewards = require "rewards"
 local rivals = require "rivals"
 local tables = require "tables"
+local tombs = require "tombs"
 
 local beginnings = {}
 
@@ -193,6 +194,7 @@ function beginnings.veteran(player)
     -- He is in the cup of his first day.
     player.cup = { next = profiles.snapshot(player), nextDay = days.of() }
     leadGuild(player)
+    tombs.enter(player)
 end
 
 return beginnings

@@ -20,6 +20,7 @@
 #include "scenes/game/guild/GuildView.h"
 #include "scenes/game/guildboss/GuildBoss.h"
 #include "scenes/game/guildwar/GuildWar.h"
+#include "scenes/game/kingtomb/KingTomb.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
 namespace {
@@ -99,18 +100,24 @@ void Guild::showPage(int page) {
         case kGuildPageBoss:
             return m_pages->show(m_pages->kept<GuildBoss>());
         case kGuildPageKingTomb:
-            // TODO: open KingTomb
-            return m_pages->show(nullptr);
+            m_pages->kept<KingTomb>()->setDelegate(this);
+            return m_pages->show(m_pages->kept<KingTomb>());
         case kGuildPageWar:
             return m_pages->show(m_pages->kept<GuildWar>());
     }
 }
 
 bool Guild::isPageMade(int page) const {
-    // TODO: open KingTomb
-    if (page == kGuildPageHall) return m_pages->has<GuildView>();
-    if (page == kGuildPageBoss) return m_pages->has<GuildBoss>();
-    return page == kGuildPageWar ? m_pages->has<GuildWar>() : page == m_currentPage;
+    switch (page) {
+        case kGuildPageBoss:
+            return m_pages->has<GuildBoss>();
+        case kGuildPageKingTomb:
+            return m_pages->has<KingTomb>();
+        case kGuildPageWar:
+            return m_pages->has<GuildWar>();
+        default:
+            return m_pages->has<GuildView>();
+    }
 }
 
 void Guild::updateView() {

@@ -58,7 +58,7 @@ public:
     void showItemInfoView(item::ItemInfo* item) override;
     void showWarriorInfoView(warrior::WarriorBaseInfo* warrior) override;
     void closeInfoView(InventoryType) override { m_top->close(); }
-    void openTopPopup(DLayer* popup) override { m_top->show(popup); }
+    void openTopPopup(Node* popup) override { m_top->show(popup); }
 
 private:
     void footerCallBack(Object* sender);

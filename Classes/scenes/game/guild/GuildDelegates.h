@@ -81,5 +81,5 @@ class GuildKingTombDelegate {
 public:
     virtual ~GuildKingTombDelegate() = default;
     /// In place of any other popup.
-    virtual void openTopPopup(DLayer* popup) = 0;
+    virtual void openTopPopup(eng::Node* popup) = 0;
 };

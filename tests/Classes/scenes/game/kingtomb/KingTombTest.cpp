@@ -1,0 +1,189 @@
+#include "managers/DataManager.h"
+#include "model/kingtomb/KingTombModel.h"
+#include "model/user/UserInfo.h"
+#include "model/user/UserModel.h"
+#include "scenes/game/Game.h"
+#include "support/BattleRecord.h"
+#include "support/FeatureTest.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char kEmptyPlace[] = "m_pSearchButtonFirst";
+
+struct KingTombTest : FeatureTest {
+    static KingTombModel* model() { return models()->getKingTombModel(); }
+
+    /// The player is member 5 of a guild with three others.
+    void open(const std::string& tombs, const std::string& assisted = "") {
+        give(R"({"user":{"uid":5,"lv":30,"vip":4,"point":500}})");
+        answer("Guild_get", R"({"guild":{"id":7,"name":"Late Foxes","arUser":[{"uid":5,"name":"Ann"},
+            {"uid":8,"name":"Bo"},{"uid":9,"name":"Cai"},{"uid":10,"name":"Dan"}]},"guildUser":{"gid":7}})");
+        answer("DragonValley_getOccupyList",
+               eng::format(R"({"occupyList":[%s],"allAssistUserIds":[%s]})", tombs, assisted));
+        models()->resetData();
+        game()->NavigateTo(navigation::kNavKingTomb, true);
+        settle();
+    }
+    static std::string found(const std::string& members) {
+        return eng::format(R"({"treasureId":1,"treasureType":5,"searchTs":%u,%s})", kNoon, members);
+    }
+    void endFight() {
+        pass(1);
+        game()->endBattle();
+        settle();
+    }
+};
+
+TEST_F(KingTombTest, EachTombShowsWhatItHas) {
+    const std::string working = eng::format(R"("treasureType":3,"coinOutput":0.5,"occupyTs":%u,"endTs":%u)",
+                                            kNoon - 3600, kNoon + 7201);
+    const struct {
+        std::string tomb;
+        std::vector<std::string> shown, hidden;
+    } cases[] = {
+        {working, {"General's Crypt", "02:00:01", "1800", "15", "Twice as fast"}, {"Fight", "Take it all"}},
+        {working + eng::format(R"(,"speedUpTs":%u,"extraOutputType":1)", kNoon - 1800),
+         {"2700", "3600", "6", "Promotion Stone"},
+         {"15"}},
+        {eng::format(R"("treasureType":5,"searchTs":%u,"occupyId":9,
+            "occupyInfo":{"treasureType":5,"coinOutput":1,"occupyTs":%u})",
+                     kNoon - 60, kNoon - 1000),
+         {"300", "00:29:00", "Yours if you win", "Fight"},
+         {"For you", "Take it all"}},
+        {eng::format(R"("treasureType":7,"isRob":true,"extraOutputType":1,"occupyTs":%u,"endTs":%u,
+            "bonus":[{"type":7,"point":33}])",
+                     kNoon - 9999, kNoon - 99),
+         {"33", "Dragon Trident", "Take it all"},
+         {"Each hour", "Fight"}},
+        {eng::format(R"("treasureType":1,"searchTs":%u)", kNoon - 1801),
+         {"Search"},
+         {"Fight", "Soldier's Mound"}},
+    };
+    for (auto& [tomb, shown, hidden] : cases) {
+        open(R"({"treasureId":1,)" + tomb + "}");
+        EXPECT_THAT(texts(), IsSupersetOf(shown)) << tomb;
+        for (auto& text : hidden) EXPECT_THAT(texts(), Not(Contains(text))) << tomb;
+    }
+}
+
+TEST_F(KingTombTest, ASwipeLeavesNothingOfTheFormerPlace) {
+    open(eng::format(R"({"treasureId":1,"treasureType":2,"isRob":true,"occupyTs":%u,"endTs":%u})", kNoon - 9,
+                     kNoon - 1));
+    EXPECT_TRUE(stage.find("m_pSnatch"));
+    stage.press(500, 640);
+    for (float x = 480; x >= 200; x -= 20) stage.move(x, 640);
+    EXPECT_FALSE(stage.find("m_pSnatch")) << "the details wait for the map to come to rest";
+    stage.release(200, 640);
+    settle();
+    EXPECT_FALSE(stage.find("m_pSnatch") || stage.find("m_pCompleteBtn"));
+    EXPECT_TRUE(stage.find(kEmptyPlace));
+    EXPECT_LT(stage.find("m_pKingTombFore")->getPositionX(), 0);
+    tap("SN_ui/kit/left.png");
+    EXPECT_TRUE(stage.find("m_pSnatch"));
+    tap("SN_ui/kit/left.png");
+    EXPECT_TRUE(stage.find("m_pSnatch")) << "there is no place before the first";
+}
+
+TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
+    const char* ways[] = {"5602", "8010", "lost", "no animation", "success"};
+    for (std::string way : ways) {
+        open(found(R"("attackUserData":[{"uid":8}])"), "8");
+        const std::string vault =
+            eng::format(R"({"occupy":{"treasureId":1,"treasureType":4,"searchTs":%u}})", kNoon);
+        answer("DragonValley_search", vault);
+        const bool isRefused = way == "5602" || way == "8010";
+        if (isRefused) refuse("DragonValley_search", way);
+        if (way == "lost") lose("DragonValley_search");
+        const size_t before = sent("DragonValley_search").size();
+        const Point button = stage.find("m_pSearchButton")->convertToWorldSpaceAR({});
+        stage.tap(button.x, button.y);
+        stage.tap(button.x, button.y);
+        if (way == "no animation") stage.find("m_pAnimate")->removeAllChildren();
+        settle();
+        if (way == "lost") {
+            answer("DragonValley_search", vault);
+            tap("OK");
+        }
+        pass(4);
+        settle();
+        EXPECT_EQ(sent("DragonValley_search").size() - before, way == "lost" ? 2u : 1u) << way;
+        EXPECT_THAT(texts(), Contains(isRefused ? "Prince's Tomb" : "Duke's Vault")) << way;
+        EXPECT_EQ(model()->isAssistUser(8), isRefused) << way;
+        EXPECT_FALSE(model()->getStopAin());
+        tap("m_pRuleBtn");
+        EXPECT_TRUE(stage.find("m_pCloseButton")) << way;
+        pressBack();
+    }
+}
+
+TEST_F(KingTombTest, AFightKeepsItsPopupUntilItIsOver) {
+    open(found(
+             R"("defendUserData":[{"name":"Clay Archer","sid":103,"lv":9},{"name":"Stone Lion","sid":104}])"),
+         "10");
+    tap("Fight");
+    tap("m_pAddFriendBtn");
+    EXPECT_THAT(texts(),
+                AllOf(IsSupersetOf({"Late Foxes", "Bo", "Cai"}), Not(Contains("Dan")), Not(Contains("Ann"))));
+    tap("Ask");
+    EXPECT_THAT(texts(), IsSupersetOf({"Cai", "Clay Archer"}));
+
+    const std::string record = BattleRecord()
+                                   .force({.id = 1})
+                                   .unit({.id = 1, .sid = 101, .position = 1})
+                                   .force({.id = 2})
+                                   .unit({.id = 2, .sid = 102, .position = 2})
+                                   .attack(1)
+                                   .damage(2, 1000)
+                                   .text();
+    const std::string tomb =
+        found(R"("attackUserData":[{"uid":5,"name":"Ann","die":true},{"uid":9,"name":"Cai"}],
+            "defendUserData":[{"name":"Clay Archer"},{"name":"Stone Lion"}])");
+    auto fight = [&](const char* outcome) {
+        answerBattle("DragonValley_battleStart", record, eng::format(R"({%s,"occupy":%s})", outcome, tomb));
+        tap("m_pRight");
+        EXPECT_TRUE(game()->isInBattle());
+        endFight();
+    };
+    fight(R"("dragonEnd":false)");
+    EXPECT_TRUE(stage.find("m_pRight") && model()->isAssistUser(9));
+    EXPECT_FALSE(stage.find("m_pDefeatAim") || stage.find("m_pAddFriendBtn"));
+    fight(R"("dragonEnd":true,"dragonWin":false)");
+    EXPECT_FALSE(stage.find("m_pRight") || model()->isAssistUser(9));
+    EXPECT_THAT(sent("DragonValley_battleStart"),
+                ElementsAre(R"({"assist":[9],"id":1})", R"({"assist":[],"id":1})"));
+    EXPECT_TRUE(stage.find("m_pDefeatAim") && stage.find(kEmptyPlace));
+    stage.tap(320, 200);
+    settle();
+    EXPECT_FALSE(stage.find("m_pDefeatAim"));
+    game()->NavigateTo(navigation::kNavHome, true);
+    game()->NavigateTo(navigation::kNavKingTomb, true);
+    settle();
+    EXPECT_FALSE(stage.find("m_pDefeatAim"));
+}
+
+TEST_F(KingTombTest, WithoutARareFindTheRankingGetsItsRoom) {
+    open("");
+    const std::string ranks =
+        R"("guildRank":[{"name":"Foxes","occupyNum":3},{"name":"Owls"}],"myGuildRank":[{"name":"Ann"}])";
+    answer("DragonValley_getGuildRank", "{" + ranks + "}");
+    answer("DragonValley_getMyGuildRank", "{" + ranks + "}");
+    tap("Ranks");
+    EXPECT_EQ(stage.find("m_pContainer")->getContentSize().height, 630);
+    EXPECT_FALSE(stage.find("m_pMenuClick"));
+    tap("Members");
+    EXPECT_THAT(texts(), AllOf(Contains("Ann"), Not(Contains("Owls"))));
+    pressBack();
+
+    setServerTime(kNoon + 600);
+    answer("DragonValley_getGuildRank",
+           R"({"meetRare":{"name":"Mo","guildName":"Owls","outputType":2},)" + ranks + "}");
+    tap("Ranks");
+    EXPECT_EQ(stage.find("m_pContainer")->getContentSize().height, 530);
+    EXPECT_THAT(texts(), IsSupersetOf({"Mo", "Foxes"}));
+    tap("m_pMenuClick");
+    EXPECT_THAT(texts(), Contains("Dragon Scale Shield"));
+}
+
+}  // namespace
