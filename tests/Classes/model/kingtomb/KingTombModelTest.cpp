@@ -163,6 +163,15 @@ TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswe
     }
 }
 
+TEST_F(KingTombModelTest, TheFindsOfANewDayAreAskedForAtOnce) {
+    for (size_t requests : {1u, 0u, 1u}) {
+        model()->getModeData();
+        EXPECT_EQ(sent().size(), requests);
+        answer("DragonValley_getOccupyList", R"({"searchTimes":4})");
+        if (!requests) models()->resetData();
+    }
+}
+
 TEST_F(KingTombModelTest, BonusesAreNewWhenTheyGrowAndGoWhenClaimed) {
     auto* list = eng::Array::create();
     answer("DragonValley_getAssistBonusList",
