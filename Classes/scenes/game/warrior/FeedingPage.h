@@ -36,7 +36,7 @@ public:
     }
     void itemKeepUseEndCallBack(uint32_t itemId, uint32_t count) override { send(itemId, count); }
     bool isLvlLimit(uint32_t) override {
-        return m_warrior && m_warrior->getWarriorLv() > kLevelsPerPlayerLevel * player()->getUserLv();
+        return m_warrior && m_warrior->getWarriorLv() > warrior::kLevelsPerUserLevel * player()->getUserLv();
     }
 
 protected:
@@ -78,7 +78,6 @@ protected:
     Ref<eng::Array> m_items = eng::Array::create();
 
 private:
-    static constexpr uint32_t kLevelsPerPlayerLevel = 3;
     struct Hold {
         Ref<Unit> unit;
         warrior::UnitCurInfo::Growth before{};
