@@ -20,9 +20,6 @@ enum NavigationType : int32_t {
     kNavShop = 8,
 };
 
-/// Goes along with a navigation.
-enum TowerFightType : int32_t { kFightTypeFirst, kFightTypeSecond };
-
 enum class RunStatus : uint16_t { None = 0, Climbing = 1, Fallen = 3 };
 enum class BuffKind : uint16_t { None, Attack, Defence, Life, Speed, Crit, Block, Dodge };
 

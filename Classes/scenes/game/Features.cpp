@@ -43,6 +43,7 @@
 #include "scenes/game/soulhunter/SoulHunter.h"
 #include "scenes/game/strategy/Strategy.h"
 #include "scenes/game/team/Team.h"
+#include "scenes/game/tower/Tower.h"
 #include "scenes/game/warrior/Warrior.h"
 #include "scenes/game/wish/Wish.h"
 
@@ -161,6 +162,7 @@ constexpr Feature kFeatures[] = {
     {kNavTreasure, withDelegate<HomeView>},
     {kNavLottery, cardDraws},
     {kNavMatch, plain<Match>},
+    {kNavTower, plain<Tower>},
     {kNavActiveness, plain<Activeness>},
     {kNavChangeFormation, board, true},
     {kNavSoul, withDelegate<HomeView>},

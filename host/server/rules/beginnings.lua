@@ -15,6 +15,7 @@ local rewards = require "rewards"
 local rivals = require "rivals"
 local tables = require "tables"
 local tombs = require "tombs"
+local tower = require "tower"
 
 local beginnings = {}
 
@@ -183,6 +184,7 @@ function beginnings.veteran(player)
     player.sword = { level = 19, point = 230 }
     arena.enter(player, 14)
     player.arenaScore = 2500
+    tower.enter(player, 20, 150)
     gatherBand(player)
     armBand(player)
     fillBags(player)

@@ -49,6 +49,7 @@ local codes = {
     noSuchPlayer = "8050",
     enoughFighters = "8060",
     ranksHaveChanged = "1702",
+    roundEnded = "1707",
     notLoggedIn = "9000",
     maintenance = "9005",
 }

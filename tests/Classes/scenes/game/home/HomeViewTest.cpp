@@ -28,7 +28,7 @@ struct HomeViewTest : HubTest {
         return label ? label->getString() : "hidden";
     }
     void swipe(float way) {
-        stage.drag({320 - way / 2, 620}, {320 + way / 2, 620}, 0.2f);
+        stage.drag({320 - way / 2, 740}, {320 + way / 2, 740}, 0.2f);
         stage.step(0.4f);
     }
 };
