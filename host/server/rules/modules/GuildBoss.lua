@@ -35,12 +35,12 @@ local function ownFight(player)
 end
 
 local function tellMember(player, uid)
-    local person, guild = rivals.orSelf(player, uid), guilds.own(player)
-    local isSelf = uid == player.user.uid
-    local brief, own, damage = profiles.brief(person), bossFight.of(player), bossFight.damageOfMember(player, uid, days.of())
+    local guild, own, isSelf = guilds.own(player), bossFight.of(player), uid == player.user.uid
+    local brief, damage = profiles.brief(rivals.orSelf(player, uid)), bossFight.damageOfMember(player, uid, own.day)
     local lives = isSelf and own.lives or tables.constant("GUILDBOSS_ROB_BLOOD_MAX")
     return {
-        userId = uid, uname = brief.name, userLv = brief.lv, lid = brief.lid, ldid = brief.ldid, guildId = guild.id, gname = guild.name,
+        userId = uid, uname = brief.name, userLv = brief.lv, lid = brief.lid, ldid = brief.ldid,
+        guildId = guild.id, gname = guild.name,
         fight = isSelf and profiles.fight(player) or bossFight.strengthOf(uid),
         dmgTotal = bossFight.weekDamageOfMember(player, uid), dmgDaily = damage, dmgForRobBase = bossFight.baseOf(damage, lives),
         robBlood = lives, rescueTimes = isSelf and own.rescues or (uid * 7 + days.of()) % 5,
@@ -134,7 +134,8 @@ function GuildBoss.declareWar(player, a)
     local own, now = ownFight(player), front.time()
     local guild, uid = guilds.own(player), player.user.uid
     if guild.leader ~= uid and not guilds.isAssistant(guild, uid) then refuse "rankTooLow" end
-    if now < bossFight.at "GUILDBOSS_APPLY_START_TIME" or now >= bossFight.at "GUILDBOSS_APPLY_DEADLINE" then refuse "tooLateForWar" end
+    local opens, closes = bossFight.at "GUILDBOSS_APPLY_START_TIME", bossFight.at "GUILDBOSS_APPLY_DEADLINE"
+    if now < opens or now >= closes then refuse "tooLateForWar" end
     if own.target then refuse "alreadyAtWar" end
     local target = guilds.get(player, a.guildId) or refuse "badRequest"
     if target == guild then refuse "badRequest" end

@@ -18,7 +18,8 @@ struct GuildBossJourneyTest : ServedGameTest {
         settle();
     }
     void passTo(int hour, int minute) {
-        pass(todayAt(hour, minute) - serverTime());
+        setServerTime(todayAt(hour, minute) - 1);
+        pass(1);
         settle();
     }
     std::string attempts() {
@@ -65,17 +66,24 @@ TEST_F(GuildBossJourneyTest, ADayWithTheBoss) {
     EXPECT_EQ(player()->getPoints(), points - 25);
     EXPECT_EQ(player()->getCoins(), coins + 6000);
 
+    tap("m_pBtnBack");
+    EXPECT_THAT(texts(), Not(Contains("Your damage"))) << "the popup was over the page";
+
     passTo(20, 30);
     tap("Enter");
     EXPECT_THAT(attempts(), "3 free, 2 paid");
+    onServer("player.bossFight.robbed = { { uid = 24, times = 1 } }");
+    tap("m_pBtnFight");
+    EXPECT_THAT(texts(), Contains("There is no more to be had from this member. Choose another."));
     tap("m_pBtnFight");
     BattleTest::awaitLoading(stage);
     pass(3);
     tap("Skip");
     for (int second = 0; second < 90 && game()->isInBattle(); ++second) pass(1);
     settle();
-    EXPECT_THAT(texts(), IsSupersetOf({"The robbing", "6024"})) << "the star tells what it has brought";
+    EXPECT_THAT(texts(), Contains("6024").Times(2)) << "the star tells what it has brought";
     pass(3);
+    EXPECT_THAT(texts(), Contains("6024").Times(1));
     pressBack();
 
     passTo(21, 11);
@@ -88,6 +96,17 @@ TEST_F(GuildBossJourneyTest, ADayWithTheBoss) {
     open();
     EXPECT_EQ(self()->getDamageDaily(), damage);
     EXPECT_THAT(texts(), Contains("The Late Risers"));
+}
+
+TEST_F(GuildBossJourneyTest, WhoHasJoinedTodayOnlyLooksOn) {
+    logIn(kElderPeak);
+    onServer("player.guildJoined = player.day");
+    open();
+    EXPECT_THAT(texts(), Contains(HasSubstr("too new in the guild")));
+    onServer("player.guildJoined = player.day - 1");
+    restart();
+    open();
+    EXPECT_THAT(texts(), Not(Contains(HasSubstr("too new in the guild"))));
 }
 
 }  // namespace

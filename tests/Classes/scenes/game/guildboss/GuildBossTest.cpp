@@ -101,6 +101,16 @@ TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
     EXPECT_THAT(texts(), Contains("There is nobody to rob."));
 }
 
+TEST_F(GuildBossTest, OnlyItsOwnBattlesLeadToTheRobPage) {
+    open(20, 30);
+    game()->NavigateTo(navigation::kNavGuild, true);
+    settle();
+    postToGame("end battle");
+    settle();
+    open(20, 30);
+    EXPECT_THAT(texts(), AllOf(Contains("Rob the others"), Not(Contains("The robbing"))));
+}
+
 TEST_F(GuildBossTest, ANoticeClosesItself) {
     auto notice = eng::create<GuildBossHealth>();
     notice->setNotice(eng::create<guildboss::GuildBossNotice>());
