@@ -76,6 +76,9 @@ TEST_F(TowerJourneyTest, ARunFromItsFirstFloorToTheShop) {
 
     tap("Ranking");
     EXPECT_THAT(texts(), Contains("Heights of the tower"));
+    tap("m_lookUserInfo");
+    EXPECT_THAT(texts(), Contains("Runes")) << "his line-up";
+    tap("m_pCloseButton");
     tap("m_pRankBtn");
     tap("Back");
     tap("Shop");
@@ -88,6 +91,11 @@ TEST_F(TowerJourneyTest, ARunFromItsFirstFloorToTheShop) {
     tap("SN_ui/home/tower.png");
     EXPECT_EQ(run().points, points - 50);
     EXPECT_EQ(onServer("return player.today.tasks.done.towerFights"), "4");
+
+    tap("Climb");
+    onServer("player.tower.day = player.tower.day - 1");
+    tap("m_btnEasyFight");
+    EXPECT_THAT(texts(), IsSupersetOf({"This round has ended.", "Climb"}));
 }
 
 }  // namespace
