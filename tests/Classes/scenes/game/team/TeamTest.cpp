@@ -187,6 +187,16 @@ TEST_F(TeamTest, TheBackKeyGoesBackOnePageAtATime) {
     EXPECT_TRUE(stage.find("Free today"));
 }
 
+TEST_F(TeamTest, APageKeepsTapsFromTheListBelow) {
+    open(kNoRun);
+    const Point button = stage.find("Rewards")->convertToWorldSpace({});
+    tap("Bandit Ford");
+    stage.tap(button.x, button.y);
+    settle();
+    EXPECT_TRUE(stage.find("Set out"));
+    EXPECT_FALSE(stage.find("The chapter may bring these."));
+}
+
 TEST_F(TeamTest, WhoCanHelpBestStandsFirst) {
     open(R"({"friendDungeon":{"cList":[1],"ta":[1]}})");
     answer("Friend_getFriends", R"({"friends":[{"fid":1,"name":"Helped","fw":{"wid":102,"f":900}},)"
