@@ -1,6 +1,7 @@
 #include "model/expedition/ExpeditionModel.h"
 
 #include <string>
+#include <utility>
 
 #include "core/EventCenter.h"
 #include "core/Log.h"
@@ -33,7 +34,8 @@ bool ExpeditionModel::init() {
 }
 
 void ExpeditionModel::getModelData() {
-    gameServer()->getExpeditionInit();
+    if (!std::exchange(m_isAsking, true))
+        gameServer()->getExpeditionInit({this, &ExpeditionModel::onStateAnswered});
 }
 
 void ExpeditionModel::loadExpeditionData() {

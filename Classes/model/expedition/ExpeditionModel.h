@@ -5,12 +5,14 @@
 #include "model/warrior/WarriorTypes.h"
 
 /// The expedition: nine stages, through which the warriors carry their wounds. It asks for its state when it
-/// is first used. Posts "update expedition info", "update expedition target", "update expedition battleList"
-/// and "update expedition relive", all on the engine's eng::EventCenter.
+/// is first used, and its screen does so after a refusal and on each new day. Posts "update expedition info",
+/// "update expedition target", "update expedition battleList" and "update expedition relive", all on the
+/// engine's eng::EventCenter.
 class ExpeditionModel : public Model {
 public:
     bool init() override;
-    static void getModelData();
+    /// Asks the server for the whole state, unless that is under way.
+    void getModelData();
 
     /// The next stage to fight, from 1; one past the last when all are passed, and 0 until the server has
     /// told.
@@ -46,6 +48,7 @@ public:
     void onChallengeComplete();
 
 private:
+    void onStateAnswered() { m_isAsking = false; }
     void loadExpeditionData();
     void loadExpeditionExchangeData();
     void loadExpeditionVipCountData();
@@ -60,4 +63,5 @@ private:
     /// By match id, by warrior (twice) and by VIP level.
     eng::Dictionary m_stages, m_warriors, m_revives, m_allowances;
     uint32_t m_matchId = 0, m_exchangeNum = 0, m_resetNum = 0, m_reliveNum = 0;
+    bool m_isAsking = false;
 };

@@ -23,6 +23,7 @@
 #include "scenes/game/equip/Equip.h"
 #include "scenes/game/equip/EquipBurn.h"
 #include "scenes/game/equip/JiwuEquip.h"
+#include "scenes/game/expedition/Expedition.h"
 #include "scenes/game/force/ForceView.h"
 #include "scenes/game/formation/Formation.h"
 #include "scenes/game/friend/Friend.h"
@@ -191,6 +192,7 @@ constexpr Feature kFeatures[] = {
     {kNavAlchemy, plain<AlchemyMakeView>, true},
     {kNavMatrixBurn, plain<MatrixBurn>, true},
     {kNavEquipInherit, plain<EquipInheritView>, true},
+    {kNavExpedition, withDelegate<Expedition>},
     {kNavManor, plain<Manor>, true},
     {kNavWorldBoss, plain<WorldBoss>},
     {kNavLeague, plain<League>, true},

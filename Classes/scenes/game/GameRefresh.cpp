@@ -6,6 +6,7 @@
 #include "model/ConfigModel.h"
 #include "model/achievement/AchievementModel.h"
 #include "model/equip/EquipModel.h"
+#include "model/expedition/ExpeditionModel.h"
 #include "model/pve/PveModel.h"
 #include "model/user/UserModel.h"
 #include "model/version/VersionModel.h"
@@ -102,6 +103,8 @@ void Game::refreshFeature() {
         case kNavGuildBoss:
         case kNavKingTomb:
             return gameServer()->guildGet();
+        case kNavExpedition:
+            return models()->getExpeditionModel()->getModelData();
         case kNavTeam:
             return gameServer()->FriendDungeon();
         default:

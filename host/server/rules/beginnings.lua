@@ -45,26 +45,30 @@ function beginnings.unguided(player)
     player.lastStep = lastTutorialStep()
 end
 
--- Beside those in the line-up: a beginner, one who is ready to be reborn, and one short of the last promotion.
+-- Beside those in the line-up: a beginner, one who is ready to be reborn, one short of the last promotion, and two who
+-- have come for the expedition.
 local reserve = {
     [111] = { level = 15, promotion = 0 },
     [112] = { level = 60, promotion = 10 },
     [110] = { level = 150, promotion = 19, isReborn = true },
+    [115] = { level = 60, promotion = 0 },
+    [116] = { level = 62, promotion = 0 },
 }
 
 -- Souls of warriors whom he has not met: enough for the first, too few for the second.
 local strangers = { [113] = 15, [114] = 35 }
 
 local function gatherBand(player)
-    for wid = 101, 112 do
+    for wid = 101, 116 do
         local place = wid - 100
-        local known = reserve[wid] or { level = 51 - place, promotion = 0 }
-        local warrior = growth.set(owned.addWarrior(player, wid, known.level), { uplv = known.promotion })
-        warrior.isReincarnation = known.isReborn and 1 or 0
-        owned.changeSouls(player, wid, 20 + 10 * place)
-        if player.formations[place] then player.formations[place].wid = wid end
+        if not strangers[wid] then
+            local known = reserve[wid] or { level = 51 - place, promotion = 0 }
+            local warrior = growth.set(owned.addWarrior(player, wid, known.level), { uplv = known.promotion })
+            warrior.isReincarnation = known.isReborn and 1 or 0
+            if player.formations[place] then player.formations[place].wid = wid end
+        end
+        owned.changeSouls(player, wid, strangers[wid] or 20 + 10 * place)
     end
-    for wid, souls in pairs(strangers) do owned.changeSouls(player, wid, souls) end
     for place, row in ipairs(tables.rows("data/pet/pet")) do
         local pet = owned.addPet(player, row.id, 35 - 5 * place)
         if place <= 2 then player.formations[place].petid = pet.id end

@@ -48,6 +48,7 @@ local codes = {
     hisGiftsAreFull = "4416",
     noSuchPlayer = "8050",
     enoughFighters = "8060",
+    usedUpToday = "8070",
     ranksHaveChanged = "1702",
     roundEnded = "1707",
     notLoggedIn = "9000",

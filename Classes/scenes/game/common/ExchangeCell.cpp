@@ -51,7 +51,7 @@ void ExchangeCell::updateView() {
     fill(m_pContainer, look ? iconOf(*look, *m_offer) : nullptr);
     showOnly(m_grades, look ? look->grade - 1 : -1);
     showIf(m_pImgHunpo, m_offer->getType() == kDropTypeSoul);
-    showIf(m_pPieceIcon, look && isPiece(*look));
+    showIf(m_pPieceIcon, look && hasItemMark(*m_offer));
     setLabel(m_pNum, "x%d", m_offer->getNum());
     setLabel(m_pInteral, "x%d", m_offer->getNeedPoint());
 }

@@ -26,8 +26,8 @@ protected:
     virtual void exchange(const drop::ExchangeOffer& offer) = 0;
     /// Fragments are drawn as the items that they are.
     virtual eng::Sprite* iconOf(const RewardLook& look, const drop::ExchangeOffer& offer) const;
-    /// Whether the row carries the sign of a piece.
-    virtual bool isPiece(const RewardLook&) const { return false; }
+    /// Whether the offer carries the mark of an item.
+    virtual bool hasItemMark(const drop::ExchangeOffer&) const { return false; }
 
 private:
     void updateView();

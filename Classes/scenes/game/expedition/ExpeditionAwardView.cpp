@@ -1,0 +1,65 @@
+#include "scenes/game/expedition/ExpeditionAwardView.h"
+
+#include "core/EventCenter.h"
+#include "managers/DataManager.h"
+#include "managers/GamePosts.h"
+#include "model/expedition/ExpeditionModel.h"
+#include "network/HttpClient.h"
+#include "scenes/game/common/gui/RewardLook.h"
+
+namespace {
+
+ExpeditionModel* model() {
+    return models()->getExpeditionModel();
+}
+
+}  // namespace
+
+// --- an offer ---
+
+bool ExpeditionAwardViewCell::init() {
+    return initWithLayout("SN_ui/ccb/sn_yuanzheng/sn_yuanzheng_wupin_cell");
+}
+
+void ExpeditionAwardViewCell::exchange(const drop::ExchangeOffer& offer) {
+    if (model()->getExchangeNum() < offer.getNeedPoint()) return tip("$shijietips_1001");
+    gameServer()->getLingBiReward(offer.getID(), {this, &ExpeditionAwardViewCell::callBackExchangeResponse});
+}
+
+eng::Sprite* ExpeditionAwardViewCell::iconOf(const RewardLook& look, const drop::ExchangeOffer&) const {
+    return look.listIcon();
+}
+
+bool ExpeditionAwardViewCell::hasItemMark(const drop::ExchangeOffer& offer) const {
+    return offer.getType() == drop::kDropTypeItem || offer.getType() == drop::kDropTypePkg;
+}
+
+void ExpeditionAwardViewCell::callBackExchangeResponse(const Json::Value& request,
+                                                       const Json::Value& answer) {
+    if (succeeded(answer)) showDrops(request);
+}
+
+// --- the shop ---
+
+bool ExpeditionAwardView::init() {
+    constexpr Size kRowSize{500, 135};
+    if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_huodong/SN_dafuweng/sn_dafuweng_duihuan"))
+        return false;
+    showEither({m_pExpeditionTitle, m_pExScoreNode}, {m_pHuodongTitle, m_pHuoDongScoreNode}, true);
+    closes(m_pCloseButton, this);
+    closes(m_pButton, this);
+    model()->getExchangeArray(m_offers);
+    addList<ExpeditionAwardViewCell>(popupList(m_pContainer), kRowSize, m_offers,
+                                     &ExpeditionAwardViewCell::setOffer);
+    eng::EventCenter::shared().add(this, &ExpeditionAwardView::NotificationUpdate, "update expedition info");
+    return true;
+}
+
+void ExpeditionAwardView::onEnter() {
+    DPopup::onEnter();
+    NotificationUpdate();
+}
+
+void ExpeditionAwardView::NotificationUpdate(Object*) {
+    setLabel(m_pScore, model()->getExchangeNum());
+}

@@ -1,0 +1,65 @@
+#include "scenes/game/expedition/ExpeditionReliveView.h"
+
+#include "managers/DataManager.h"
+#include "model/expedition/ExpeditionModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "network/HttpClient.h"
+
+using namespace expedition;
+
+namespace {
+
+ExpeditionModel* model() {
+    return models()->getExpeditionModel();
+}
+
+}  // namespace
+
+bool ExpeditionReliveView::initWithWarrior(ExMyWarriorInfo* warrior) {
+    if (!warrior || !DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_yuanzheng/sn_yuanzheng_fuhuo"))
+        return false;
+    m_warriorId = warrior->getWid();
+    closes(m_pCloseButton, this);
+    whenTapped(m_pConfirmFree, this, &ExpeditionReliveView::reliveFreeCallBack);
+    whenTapped(m_pConfirmGold, this, &ExpeditionReliveView::reliveGoldCallBack);
+    showWarrior();
+    showRevives(warrior->getRelive());
+    return true;
+}
+
+void ExpeditionReliveView::showWarrior() {
+    auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(m_warriorId);
+    if (!warrior) return;
+    showGrade(m_pWarriorGradeBg, warrior->getColorGrade());
+    setLabel(m_pBMFLevel, warrior->getWarriorLv());
+    setLabel(m_pTTFName, warrior->getBaseInfo()->getWarriorName());
+    fill(m_pNodeHead, resources()->getWarriorIcon(int(warrior->getAvatarId()), 0.8f));
+}
+
+void ExpeditionReliveView::showRevives(uint32_t used) {
+    constexpr int kRevivesPerWarrior = 1;
+    /// Everybody's free revives are those that this level allows.
+    constexpr uint32_t kFreeVipLevel = 1;
+    setLabel(m_pBMFReliveCount, kRevivesPerWarrior - int(used));
+    setLabel(m_pBMFRelive, "%d/%d", used, kRevivesPerWarrior);
+    showEither(m_pConfirmFreeNode, m_pConfirmGoldNode,
+               model()->getReliveNum() < model()->getExpeditionVipReliveCount(kFreeVipLevel));
+}
+
+void ExpeditionReliveView::reliveFreeCallBack() {
+    gameServer()->getExpeditonRelive(m_warriorId, {this, &ExpeditionReliveView::doReliveCallBack});
+}
+
+void ExpeditionReliveView::reliveGoldCallBack() {
+    DMessageBox::showMessageBox(tr("SHIJIEFUHUO"), {this, &ExpeditionReliveView::reliveCallBack});
+}
+
+void ExpeditionReliveView::reliveCallBack(MessageType answer, DMessageBox*) {
+    if (answer == kMessageTypeOk) reliveFreeCallBack();
+}
+
+void ExpeditionReliveView::doReliveCallBack(const Json::Value&, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    model()->setWarriorRelive(m_warriorId);
+    removeFromParent();
+}
