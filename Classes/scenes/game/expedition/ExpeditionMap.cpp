@@ -43,7 +43,7 @@ void ExpeditionViewCell::updateBox(uint32_t stage) {
     const bool isPassed = stage < model()->getMatchId(), isEmpty = isPassed && match && match->getReward();
     MenuItem* box = m_pBox[stage - 1];
     enableIf(box, isPassed && !isEmpty);
-    selectIf(box, isEmpty);
+    if (isEmpty) selectIf(box, true);
 }
 
 void ExpeditionViewCell::clickTollgateCallBack(Object* sender) {

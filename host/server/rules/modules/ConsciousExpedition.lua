@@ -27,9 +27,9 @@ local boxes = {
 
 -- One of the rivals, whose whole band has grown up to the expedition.
 local function guardOf(stage)
-    local guard = rivals.get(8 * (stageCount - stage) + 1)
-    guard.user.lv = lowestLevel + 10 * (stage - 1)
-    for _, warrior in ipairs(guard.warriors) do warrior.lv, warrior.uplv = guard.user.lv, 2 * (stage - 1) end
+    local guard = rivals.get(7 * (stageCount - stage) + 1)
+    guard.user.lv = 30 + 10 * stage
+    for _, warrior in ipairs(guard.warriors) do warrior.lv, warrior.uplv = guard.user.lv, stage - 1 end
     return guard
 end
 
