@@ -71,9 +71,9 @@ TEST_F(WorldsTest, AVeteranArrivesOnElderPeak) {
     logIn(kElderPeak);
     EXPECT_TRUE(game()->isRunning());
     EXPECT_EQ(player()->getUserLv(), 50);
-    EXPECT_EQ(warriors()->getWarriors()->count(), 12u);
+    EXPECT_EQ(warriors()->getWarriors()->count(), 14u);
     EXPECT_EQ(warriors()->getPets()->count(), 4u);
-    EXPECT_EQ(warriors()->getSouls()->count(), 14u);
+    EXPECT_EQ(warriors()->getSouls()->count(), 16u);
     EXPECT_EQ(itemsHeld(2005), 200u);
     for (uint32_t id = 1; id <= 9; ++id) {
         auto position = models()->getFormationModel()->getPositionInfoById(id);

@@ -1,6 +1,7 @@
 #include "scenes/game/expedition/Expedition.h"
 
 #include "core/EventCenter.h"
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/user/UserModel.h"
@@ -82,6 +83,10 @@ TableCell* Expedition::tableCellAtIndex(TableView* table, unsigned) {
     auto map = table->reuseOrCreate<ExpeditionViewCell>();
     if (map) map->setDelegate(this);
     return map;
+}
+
+void Expedition::tableCellTouched(TableView*, TableCell* cell) {
+    eng::log("pvp cell touched at index: %i", int(cell->getIndex()));
 }
 
 void Expedition::scrollViewDidScroll(eng::ScrollView* view) {

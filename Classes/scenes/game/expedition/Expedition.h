@@ -34,6 +34,7 @@ public:
     unsigned numberOfCellsInTableView(TableView*) override { return 1; }
     Size tableCellSizeForIndex(TableView*, unsigned) override { return {640, 3000}; }
     TableCell* tableCellAtIndex(TableView* table, unsigned) override;
+    void tableCellTouched(TableView*, TableCell* cell) override;
     void scrollViewDidScroll(eng::ScrollView* view) override;
 
 private:

@@ -1,6 +1,7 @@
 #include "scenes/game/expedition/ExpeditionMap.h"
 
 #include "core/EventCenter.h"
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/expedition/ExpeditionModel.h"
@@ -30,6 +31,7 @@ bool ExpeditionViewCell::init() {
 
 void ExpeditionViewCell::updateView(Object*) {
     const uint32_t next = model()->getMatchId();
+    eng::log("DM_GET_EXPEDITION_MODEL->getMatchId() = %d", int(next));
     showOnly(m_pJtNode, int64_t(next) - 1);
     for (uint32_t stage = 1; stage <= kStageCount; ++stage) {
         enableIf(m_pTollgate[stage - 1], stage <= next);

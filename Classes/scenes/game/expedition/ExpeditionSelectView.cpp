@@ -1,6 +1,7 @@
 #include "scenes/game/expedition/ExpeditionSelectView.h"
 
 #include "core/EventCenter.h"
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/user/UserModel.h"
@@ -94,6 +95,8 @@ void ExpeditionSelectView::onBackKey() {
 
 void ExpeditionSelectView::warriorBattleCallBack(Object* chosen) {
     auto warrior = eng::as<ExMyWarriorInfo>(chosen);
+    if (!warrior) return;
+    eng::log("id = %d", int(warrior->getWid()));
     for (uint8_t slot = 0; slot < kFighters && ExpeditionListView::isSlotOpen(slot); ++slot) {
         if (m_pWarriors[slot]->getWarriorInfo()) continue;
         m_pWarriors[slot]->updateView(warrior);
@@ -106,7 +109,9 @@ void ExpeditionSelectView::cancleSelectBattleWarriorCallBack(Object* sender) {
     WarriorExpeditionHead* head = m_pWarriors[size_t(tagOf(sender))];
     const Ref<ExMyWarriorInfo> warrior = head->getWarriorInfo();
     if (!warrior) return;
-    model()->getBattleWarriorAry()->remove(warrior);
+    eng::Array* chosen = model()->getBattleWarriorAry();
+    chosen->remove(warrior);
+    eng::log("pBattleWarriors->count() = %d", int(chosen->count()));
     head->updateView(nullptr);
     eng::EventCenter::shared().post("update expedition cancel battleList",
                                     eng::Integer::create(int(warrior->getWid())));

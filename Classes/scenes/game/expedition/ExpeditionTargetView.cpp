@@ -1,6 +1,7 @@
 #include "scenes/game/expedition/ExpeditionTargetView.h"
 
 #include "core/EventCenter.h"
+#include "core/Log.h"
 #include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "scenes/game/expedition/ExpeditionSelectView.h"
@@ -58,7 +59,7 @@ void ExpeditionTargetView::updateFormation(Object*) {
 }
 
 void ExpeditionTargetView::callBackChallenge() {
-    if (isPassed()) return;
+    if (isPassed()) return eng::log("this match is challenged!");
     m_popups->removeAllChildren();
     m_popups->openPopup(eng::create<ExpeditionSelectView>());
 }

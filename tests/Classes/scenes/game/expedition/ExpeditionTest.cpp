@@ -15,7 +15,7 @@ namespace {
 struct ExpeditionTest : FeatureTest {
     explicit ExpeditionTest(int height = 1136) : FeatureTest({.height = height}) {
         give(
-            R"({"user":{"lv":60,"vip":4},"warriors":[{"wid":101,"lv":60},{"wid":102,"lv":60},{"wid":103,"lv":60},
+            R"({"user":{"lv":4,"vip":4},"warriors":[{"wid":101,"lv":60},{"wid":102,"lv":60},{"wid":103,"lv":60},
             {"wid":104,"lv":59},{"wid":105,"lv":60},{"wid":106,"lv":60}],"formations":[{"id":1,"pid":1,"pstatus":2},
             {"id":2,"pid":4,"pstatus":1},{"id":3,"pid":5,"pstatus":1},{"id":4,"pid":8,"pstatus":0}]})");
     }
@@ -68,7 +68,7 @@ TEST_F(ExpeditionTest, TheMapReachesToTheStageAheadAndABoxOpensOnce) {
     tap("m_pBox2");
     answer("ConsciousExpedition_award", R"({"drops":[{"type":6,"coin":500}]})");
     tap("m_pBox2");
-    EXPECT_THAT(texts(), Contains("Rewards"));
+    EXPECT_THAT(texts(), Contains("x500"));
     pressBack();
     tap("m_pBox2");
     EXPECT_THAT(sent("ConsciousExpedition_award"), ElementsAre(R"({"match_id":2})", R"({"match_id":2})"))
@@ -126,6 +126,7 @@ TEST_F(ExpeditionTest, AFallenWarriorIsRevivedForNothingAndThenForJade) {
     EXPECT_THAT(texts(), Contains("Fallen"));
     pressBack();
     give(R"({"ce":{"reliveNum":1}})");
+    settle();
     EXPECT_THAT(texts(), AllOf(Contains("3/4"), Not(Contains("Fallen"))));
 
     tapHead("Reed Archer");
@@ -154,7 +155,7 @@ TEST_F(ExpeditionTest, TheShopTakesAllThatIsNeededAndNoLess) {
            R"({"drops":[{"type":1,"item":{"itemId":10244,"num":2}}],"ce":{"exchangeNum":0}})");
     exchange("Array Flag");
     EXPECT_THAT(sent("ConsciousExpedition_exchange"), ElementsAre(R"({"id":2})"));
-    EXPECT_THAT(texts(), Contains("Rewards"));
+    EXPECT_THAT(texts(), Contains("x2"));
     pressBack();
     pressBack();
     EXPECT_THAT(texts(), AllOf(Contains("Restart"), Not(Contains("Expedition shop"))));
