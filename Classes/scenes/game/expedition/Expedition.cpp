@@ -86,7 +86,7 @@ TableCell* Expedition::tableCellAtIndex(TableView* table, unsigned) {
 }
 
 void Expedition::tableCellTouched(TableView*, TableCell* cell) {
-    eng::log("pvp cell touched at index: %i", int(cell->getIndex()));
+    eng::log("pvp cell touched at index: %i", int(cell->getIdx()));
 }
 
 void Expedition::scrollViewDidScroll(eng::ScrollView* view) {
