@@ -1,6 +1,8 @@
 // The map and the chosen place; KingTombDeeds.cpp has what the buttons do.
 #include "scenes/game/kingtomb/KingTomb.h"
 
+#include <algorithm>
+
 #include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "components/DSlideView.h"
 #include "model/kingtomb/KingTombInfo.h"
 #include "scenes/game/common/Screen.h"

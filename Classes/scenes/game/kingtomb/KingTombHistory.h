@@ -15,7 +15,7 @@ private:
 
     Ref<kingTomb::AssistBonusInfo> m_bonus;
     Member<Label> m_pContent{this, "m_pContent"};
-    Member<Node> m_pBtnAdd{this, "m_pBtnAdd"};
+    Member<MenuItem> m_pBtnAdd{this, "m_pBtnAdd"};
 };
 
 /// What the player has won from another player, or lost.

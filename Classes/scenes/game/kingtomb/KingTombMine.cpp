@@ -1,5 +1,7 @@
 #include "scenes/game/kingtomb/KingTombMine.h"
 
+#include <utility>
+
 #include "model/kingtomb/KingTombTables.h"
 #include "scenes/game/common/Armatures.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "scenes/game/common/Screen.h"
 
 /// A place on the map of the king's tomb, with what was found there.

@@ -1,6 +1,7 @@
 #include "scenes/game/kingtomb/KingTombRank.h"
 
 #include "managers/DataManager.h"
+#include "model/equip/EquipCurInfo.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "scenes/game/equip/EquipInfoView.h"
 

@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/kingtomb/KingTombModel.h"
+#include "utils/Json.h"
 
 using namespace kingTomb;
 

@@ -68,6 +68,24 @@ TEST_F(KingTombTest, EachTombShowsWhatItHas) {
     }
 }
 
+TEST_F(KingTombTest, TimeGoesOnWhileThePlayerWatches) {
+    open(eng::format(R"({"treasureId":1,"treasureType":2,"occupyTs":%u,"endTs":%u},
+        {"treasureId":2,"treasureType":2,"searchTs":%u})",
+                     kNoon - 60, kNoon + 3, kNoon - 1790));
+    pass(2);
+    EXPECT_THAT(texts(), IsSupersetOf({"00:00:01", "Twice as fast"}));
+    pass(1);
+    EXPECT_THAT(texts(), AllOf(Contains("Take it all"), Not(Contains("Twice as fast"))));
+    tap("SN_ui/kit/right.png");
+    tap("Fight");
+    setServerTime(kNoon + 10);
+    pass(0);
+    EXPECT_THAT(texts(), Contains("00:00:00"));
+    pass(1);
+    EXPECT_FALSE(stage.find("m_pQiangButton") || stage.find("m_pRight"));
+    EXPECT_TRUE(stage.find(kEmptyPlace));
+}
+
 TEST_F(KingTombTest, ASwipeLeavesNothingOfTheFormerPlace) {
     open(eng::format(R"({"treasureId":1,"treasureType":2,"isRob":true,"occupyTs":%u,"endTs":%u})", kNoon - 9,
                      kNoon - 1));
