@@ -17,8 +17,10 @@ std::string toText(JNIEnv* env, jstring text) {
     return result;
 }
 
-void editText(JNIEnv* env, jclass, jstring text) {
-    s_current->editText(toText(env, text));
+void editText(JNIEnv* env, jclass, jstring text, jint x, jint y, jint width, jint height, jint fontSize,
+              jint color, jboolean isSecret) {
+    s_current->editText(toText(env, text),
+                        {x, y, width, height, fontSize, uint32_t(color), isSecret != JNI_FALSE});
 }
 
 void copyText(JNIEnv* env, jclass, jstring text) {
@@ -49,7 +51,7 @@ Window::Window(JNIEnv* env, Game& game, Surface& surface)
     : m_game(game), m_surface(surface), m_window(SDL_GL_GetCurrentWindow()) {
     s_current = this;
     const JNINativeMethod natives[] = {
-        native("editText", "(Ljava/lang/String;)V", ::editText),
+        native("editText", "(Ljava/lang/String;IIIIIIZ)V", ::editText),
         native("copyText", "(Ljava/lang/String;)V", copyText),
         native("showFullScreen", "(Z)V", showFullScreen),
         native("keepScreenOn", "(Z)V", keepScreenOn),
@@ -70,6 +72,7 @@ void Window::run() {
         while (SDL_PollEvent(&event)) handle(event);
         if (m_paused) continue;
         if (!m_game.drawFrame()) return;
+        if (m_text) m_typed.draw(*m_text, m_field);
         m_surface.swap();
         pace.wait();
     }
@@ -95,9 +98,7 @@ void Window::handle(const SDL_Event& event) {
                 touch(&Game::touchEnded, event.button.x, event.button.y);
             break;
         case SDL_TEXTINPUT:
-            if (!m_text) break;
-            *m_text += event.text.text;
-            showText();
+            if (m_text) *m_text += event.text.text;
             break;
         case SDL_KEYDOWN:
             m_text ? typeKey(event.key.keysym.sym) : pressKey(event.key.keysym.sym);
@@ -122,9 +123,9 @@ void Window::pressKey(SDL_Keycode key) {
     if (key == SDLK_MENU) m_game.keyDown(Game::kMenuKey);
 }
 
-void Window::editText(const std::string& text) {
+void Window::editText(const std::string& text, const TextField& field) {
     m_text = m_oldText = text;
-    showText();
+    m_field = field;
     SDL_StartTextInput();
 }
 
@@ -135,19 +136,13 @@ void Window::typeKey(SDL_Keycode key) {
     // A character goes with all its bytes.
     while (!m_text->empty() && (m_text->back() & 0xc0) == 0x80) m_text->pop_back();
     if (!m_text->empty()) m_text->pop_back();
-    showText();
 }
 
 void Window::finishEditText(const std::string& text) {
     const std::string answer = text;
     m_text.reset();
     SDL_StopTextInput();
-    SDL_SetWindowTitle(m_window, kTitle);
     m_game.finishEditText(answer);
-}
-
-void Window::showText() {
-    SDL_SetWindowTitle(m_window, (*m_text + "|").c_str());
 }
 
 void Window::setPaused(bool paused) {

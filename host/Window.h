@@ -8,9 +8,10 @@
 
 #include "Game.h"
 #include "Surface.h"
+#include "TypedText.h"
 
 /// Runs the game in a window. The mouse is the finger, Escape the back key. A text that the game asks for
-/// stands in the title bar while it is typed; Return takes it, Escape leaves it as it was.
+/// stands in its field while it is typed; Return takes it, Escape leaves it as it was.
 class Window {
 public:
     static constexpr const char* kTitle = "Game";
@@ -19,7 +20,7 @@ public:
     void run();
 
     // Called by the Java side.
-    void editText(const std::string& text);
+    void editText(const std::string& text, const TextField& field);
     SDL_Window* handle() const { return m_window; }
 
 private:
@@ -27,7 +28,6 @@ private:
     void pressKey(SDL_Keycode key);
     void typeKey(SDL_Keycode key);
     void finishEditText(const std::string& text);
-    void showText();
     void touch(void (Game::*call)(float, float), int x, int y);
     void setPaused(bool paused);
 
@@ -36,6 +36,8 @@ private:
     SDL_Window* m_window;
     std::optional<std::string> m_text;
     std::string m_oldText;
+    TextField m_field;
+    TypedText m_typed;
     bool m_open = true;
     bool m_paused = false;
 };

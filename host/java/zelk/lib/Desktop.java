@@ -10,8 +10,13 @@ final class Desktop {
         System.err.println("J/" + String.format(format, arguments));
     }
 
-    /** Lets the player edit the text; ends in {@link ZelkHelper#finishEditText}. */
-    static native void editText(String text);
+    /**
+     * Lets the player edit the text; ends in {@link ZelkHelper#finishEditText}. It is drawn over its field, whose
+     * upper left corner is x, y in pixels, upwards, in a colour of red, green and blue. Of a secret one only the length
+     * shows.
+     */
+    static native void editText(
+        String text, int x, int y, int width, int height, int fontSize, int color, boolean isSecret);
 
     static native void copyText(String text);
 

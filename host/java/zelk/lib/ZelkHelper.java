@@ -122,12 +122,16 @@ public final class ZelkHelper {
 
     // --- text dialog ---
 
+    private static final int PASSWORD = 0;
+
     public static void showEditTextDialog(String text, boolean multiLine, int inputMode, int inputFlag,
         int returnType, int maxLength, int x, int y, int width, int height, int fontSize, int red, int green,
         int blue) {
         longestText = maxLength;
         if (Desktop.hasWindow) {
-            Desktop.editText(text);
+            Desktop.editText(text, x, y, width, height, fontSize, red << 16 | green << 8 | blue,
+                inputFlag == PASSWORD);
+            GameRenderer.queueEvent(1, ZelkHelper::nativeHideEditMultiText);
         } else {
             GameRenderer.queueEvent(1, () -> finishEditText(typedText != null ? typedText : text));
         }
