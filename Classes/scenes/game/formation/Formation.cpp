@@ -18,14 +18,8 @@
 #include "scenes/game/formation/DressChange.h"
 #include "scenes/game/formation/FormationSelectView.h"
 #include "scenes/game/gemstone/GemStoreView.h"
-#include "scenes/game/skill/SkillInfoView.h"
-#include "scenes/game/skill/SkillUpgradeView.h"
 #include "scenes/game/warrior/PetUpgradeView.h"
-#include "scenes/game/warrior/Promotion.h"
-#include "scenes/game/warrior/WarriorDevelopView.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
-#include "scenes/game/warrior/WarriorSettle.h"
-#include "scenes/game/warrior/WarriorUpgradeView.h"
+#include "scenes/game/warrior/WarriorPages.h"
 
 using formation::PositionInfo;
 using warrior::PetCurInfo, warrior::WarriorCurInfo;
@@ -107,15 +101,6 @@ PositionInfo* Formation::select(PositionInfo* position) {
     return m_selected;
 }
 
-/// Kept, and given its warrior or pet anew each time.
-template <class Page, class Unit>
-Page* Formation::page(Unit* unit) {
-    auto page = m_details->kept<Page>();
-    page->setDelegate(this);
-    page->setWarrior(unit);
-    return page;
-}
-
 template <class Picker>
 Picker* Formation::picker(Object* position) {
     auto picker = m_details->kept<Picker>();
@@ -126,49 +111,33 @@ Picker* Formation::picker(Object* position) {
 
 Node* Formation::pageFor(WarriorViewType type, WarriorCurInfo* warrior, Object* object) {
     switch (type) {
-        case kWarriorInfo:
-            m_details->kept<WarriorInfoView>()->setWarriorInfoType(WarriorInfoView::kTypeOperate);
-            return page<WarriorInfoView>(warrior);
-        case kPromotionView:
-            return page<PromotionView>(warrior);
-        case kDevelopView:
-            return page<WarriorDevelopView>(warrior);
-        case kTransSettleView:
-            return page<WarriorTransForceSettleView>(warrior);
-        case kRecruitSettleView:
-            return page<RecruitSettleView>(warrior);
-        case kUpgradeView:
-            return page<WarriorUpgradeView>(warrior);
         case kFormationSelectView:
             return picker<FormationSelectView>(object);
-        case kSkillInfoView: {
-            auto skill = m_details->kept<SkillInfoView>();
-            skill->setDelegate(this);
-            skill->setSkillInfo(warrior, object);
-            return skill;
-        }
-        case kSkillUpgradeView:
-            return page<SkillUpgradeView>(warrior);
         case kDressView:
-            return page<DressChange>(warrior);
-        case kGemStoreView: {
-            auto position = models()->getFormationModel()->getPositionInfoByWid(warrior->getWid());
-            if (!position) return nullptr;
-            auto gems = m_details->kept<GemStoreView>();
-            gems->setDelegate(this);
-            gems->updateCurWarriorInfo(warrior, position->iId);
-            return gems;
-        }
+            return unitPage<DressChange>(m_details, this, warrior);
+        case kGemStoreView:
+            return gemPage(warrior);
         default:
-            return nullptr;
+            return warriorPage(m_details, this, type, warrior, object);
     }
+}
+
+/// Gems belong to positions.
+Node* Formation::gemPage(WarriorCurInfo* warrior) {
+    const PositionInfo* position =
+        warrior ? models()->getFormationModel()->getPositionInfoByWid(warrior->getWid()) : nullptr;
+    if (!position) return nullptr;
+    auto gems = m_details->kept<GemStoreView>();
+    gems->setDelegate(this);
+    gems->updateCurWarriorInfo(warrior, position->iId);
+    return gems;
 }
 
 Node* Formation::pageFor(WarriorViewType type, PetCurInfo* pet, Object* object) {
     switch (type) {
         case kUpgradeView:
         case kPetUpgradeView:
-            return page<PetUpgradeView>(pet);
+            return unitPage<PetUpgradeView>(m_details, this, pet);
         case kPetSelectView:
             return picker<FormationPetSelectView>(object);
         default:

@@ -51,8 +51,7 @@ private:
     void showPicker(Node* view);
     Node* pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object);
     Node* pageFor(WarriorViewType type, warrior::PetCurInfo* pet, Object* object);
-    template <class Page, class Unit>
-    Page* page(Unit* unit);
+    Node* gemPage(warrior::WarriorCurInfo* warrior);
     template <class Picker>
     Picker* picker(Object* position);
     /// Null, as a fault, when there was none before either.

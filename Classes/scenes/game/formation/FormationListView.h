@@ -13,17 +13,10 @@ public:
     /// With the promotion level. Not shown until then.
     void showWarriorName(bool shown);
 
-    FormationViewDelegate* getDelegate() const { return m_delegate; }
-    void setDelegate(FormationViewDelegate* delegate) { m_delegate = delegate; }
-    void partnerCallback() {
-        if (m_delegate) m_delegate->showPartnerView(true);
-    }
-
 private:
     void updateView();
 
     Ref<warrior::WarriorCurInfo> m_warrior;
-    WeakRef<FormationViewDelegate> m_delegate;
 
     Member<Node> m_pWarriorNameNode{this, "m_pWarriorNameNode"};
     Member<Label> m_pWarriorName{this, "m_pWarriorName"};

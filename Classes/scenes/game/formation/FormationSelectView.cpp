@@ -115,6 +115,7 @@ bool CandidateList<Row>::initWithTitle(int title) {
     constexpr float kMargin = 12;
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_zhenrong/SN_zhenrong_lb")) return false;
     showOnly({m_pChangeHeroLabel, m_pPetSelectTitle, m_pChangeEquipLabel}, title);
+    hideAll({m_pZhaomuBox});
     m_pPageContainerEnd->setContentSize(
         {kDesignSize.width, m_pPageContainer->getPositionY() - m_pPageContainerEnd->getPositionY()});
     m_list = addList<Row>(

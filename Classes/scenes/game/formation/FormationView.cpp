@@ -142,7 +142,7 @@ void FormationView::updateInfo() {
         updateWarriorInfo(position);
     else
         showNoWarrior();
-    if (m_warrior) setLabel(m_pPrice, m_warrior->computeWarriorForce());
+    setLabel(m_pPrice, m_warrior ? m_warrior->computeWarriorForce() : 0);
 }
 
 void FormationView::updateWarriorInfo(PositionInfo* position) {

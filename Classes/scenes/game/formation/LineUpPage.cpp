@@ -22,7 +22,7 @@ bool LineUpPage::initWithBar(PositionBar* bar, bool showsEquipment) {
     m_pWarriorListContainer->addChild(m_bar);
     addPager();
     setUpSlots();
-    m_voice = WarriorVoice::addTo(this, m_pHorn, m_pHornAni);
+    m_voice = WarriorVoice::addTo(this, m_pHorn);
     whenTapped(m_pEquipMenu, this, &LineUpPage::equipViewShowCallBack);
     whenTapped(m_pAlchemyMenu, this, &LineUpPage::alchemyViewShowCallBack);
     whenTapped(m_pPetBtn, this, &LineUpPage::onPetBtnCall);
@@ -110,6 +110,7 @@ void LineUpPage::onPetBtnCall() {
     m_showsPets = !m_showsPets;
     showEither({m_pWarriorBox, m_pPetBtnTxt}, {m_pPetBox, m_pWarBtnTxt}, !m_showsPets);
     if (!m_pFormationNode->isVisible()) setCurrentPage(0);
+    showPills();
     m_pager->reloadData();
     updateInfo();
 }
@@ -203,6 +204,7 @@ void LineUpPage::showPetSlots(const PetBaseInfo* pet, const std::function<void(s
 void LineUpPage::slideTo(SlotSwitch::Group slots) {
     m_shownSlots = slots;
     m_slots.slideTo(slots);
+    if (m_showsPets) showPills();
     for (Node* tab : NodeList{m_pEquipMenu, m_pAlchemyMenu}) enableIf(tab, false);
     selectOnly({m_pEquipMenu, m_pAlchemyMenu}, slots);
     callAfter(this, SlotSwitch::kSeconds, &LineUpPage::enableTabs, kTabTag);
@@ -215,7 +217,19 @@ void LineUpPage::enableTabs() {
     selectOnly({m_pEquipMenu, m_pAlchemyMenu}, m_shownSlots);
 }
 
-// --- partners ---
+/// They belong to the warrior, but need not stand in his box.
+void LineUpPage::showPills() {
+    const bool isShown = !showsEquipment() && !m_showsPets && m_pFormationNode->isVisible();
+    for (AlchemyBox* box : m_pAlchemyBoxes) showIf(box, isShown);
+}
+
+// --- partners and sword ---
+
+void LineUpPage::showPart(int part) {
+    showOnly({m_pFormationNode, m_pPartnerNode, m_pNewNode}, part);
+    showIf({m_pEquipMenu, m_pAlchemyMenu}, part == 0);
+    showPills();
+}
 
 Size LineUpPage::fateListSize() const {
     constexpr float kWidth = 370;

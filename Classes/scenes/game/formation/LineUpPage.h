@@ -81,7 +81,8 @@ protected:
 
 private:
     /// The positions, the partners or the sword.
-    void showPart(int part) { showOnly({m_pFormationNode, m_pPartnerNode, m_pNewNode}, part); }
+    void showPart(int part);
+    void showPills();
     void addPager();
     void setUpSlots();
     void showFates(const warrior::WarriorBaseInfo* kind,
@@ -135,7 +136,6 @@ protected:
     Member<BitmapLabel> m_pHp{this, "m_pHp"};
     Member<BitmapLabel> m_pSpeed{this, "m_pSpeed"};
     Member<MenuItem> m_pHorn{this, "m_pHorn"};
-    Member<Node> m_pHornAni{this, "m_pHornAni"};
     Member<SkillBox> m_pSkillBox{this, "m_pSkillBox"};
     Member<SkillBox> m_pSkillBoxSP{this, "m_pSkillBoxSP"};
     Member<MenuItem> m_pEquipMenu{this, "m_pEquipMenu"};

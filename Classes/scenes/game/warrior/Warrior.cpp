@@ -1,20 +1,13 @@
 #include "scenes/game/warrior/Warrior.h"
 
-#include "managers/DataManager.h"
-#include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
-#include "scenes/game/skill/SkillInfoView.h"
-#include "scenes/game/skill/SkillUpgradeView.h"
 #include "scenes/game/warrior/PictureCollect.h"
 #include "scenes/game/warrior/PictureExchangeView.h"
-#include "scenes/game/warrior/Promotion.h"
 #include "scenes/game/warrior/SoulListView.h"
 #include "scenes/game/warrior/TransForce.h"
-#include "scenes/game/warrior/WarriorDevelopView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
-#include "scenes/game/warrior/WarriorSettle.h"
-#include "scenes/game/warrior/WarriorUpgradeView.h"
+#include "scenes/game/warrior/WarriorPages.h"
 
 bool Warrior::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_hero/SN_hero_lb")) return false;
@@ -59,7 +52,7 @@ void Warrior::SelectTabAtIndex(DTabView*, unsigned index) {
 void Warrior::onBackKey() {
     if (DPopup* popup = m_popups->getPopingUp()) return popup->onBackKey();
     if (auto page = eng::as<BackKeyInterface>(m_details->getShown())) return page->onBackKey();
-    if (m_viewType) return closeInfoView(m_viewType);
+    if (m_details->isOpen()) return closeInfoView(m_viewType);
     BackKeyInterface::onBackKey();
 }
 
@@ -102,55 +95,15 @@ void Warrior::closeInfoView(WarriorViewType type) {
     game()->setNavigatorVisable(true);
 }
 
-/// Kept, and given the warrior anew each time.
-template <class Page>
-Page* Warrior::page(warrior::WarriorCurInfo* warrior) {
-    auto page = m_details->kept<Page>();
-    page->setDelegate(this);
-    page->setWarrior(warrior);
-    return page;
-}
-
-Node* Warrior::details(WarriorInfoView::WarriorInfoType type, warrior::WarriorCurInfo* warrior) {
-    m_details->kept<WarriorInfoView>()->setWarriorInfoType(type);
-    return page<WarriorInfoView>(warrior);
-}
-
-Node* Warrior::skillDetails(warrior::WarriorCurInfo* warrior, Object* skillId) {
-    auto view = m_details->kept<SkillInfoView>();
-    view->setDelegate(this);
-    view->setSkillViewOnly(!models()->getWarriorModel()->isMyWarrior(warrior));
-    view->setSkillInfo(warrior, skillId);
-    return view;
-}
-
 Node* Warrior::pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
-    auto exchanges = eng::as<eng::Bool>(object);
     switch (type) {
-        case kWarriorInfo:
-            return details(exchanges && exchanges->get() ? WarriorInfoView::kTypeSoulExchange
-                                                         : WarriorInfoView::kTypeOperate,
-                           warrior);
         case kSoulInfo:
-            return details(WarriorInfoView::kTypeCloseOnly, warrior);
-        case kDevelopView:
-            return page<WarriorDevelopView>(warrior);
-        case kUpgradeView:
-            return page<WarriorUpgradeView>(warrior);
-        case kPromotionView:
-            return page<PromotionView>(warrior);
+            m_details->kept<WarriorInfoView>()->setWarriorInfoType(WarriorInfoView::kTypeCloseOnly);
+            return unitPage<WarriorInfoView>(m_details, this, warrior);
         case kTransForceView:
-            return page<TransForceView>(warrior);
-        case kTransSettleView:
-            return page<WarriorTransForceSettleView>(warrior);
-        case kSkillInfoView:
-            return skillDetails(warrior, object);
-        case kSkillUpgradeView:
-            return page<SkillUpgradeView>(warrior);
-        case kRecruitSettleView:
-            return page<RecruitSettleView>(warrior);
+            return unitPage<TransForceView>(m_details, this, warrior);
         default:
-            return nullptr;
+            return warriorPage(m_details, this, type, warrior, object);
     }
 }
 

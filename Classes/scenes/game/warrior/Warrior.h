@@ -2,7 +2,7 @@
 
 #include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/DetailHolder.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
+#include "scenes/game/warrior/WarriorDelegate.h"
 #include "scenes/game/warrior/WarriorListView.h"
 #include "scenes/game/warrior/WarriorSortView.h"
 
@@ -32,10 +32,6 @@ private:
     /// Over the list; null shows the list again.
     void showPage(Node* page);
     Node* pageFor(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object);
-    Node* details(WarriorInfoView::WarriorInfoType type, warrior::WarriorCurInfo* warrior);
-    Node* skillDetails(warrior::WarriorCurInfo* warrior, Object* skillId);
-    template <class Page>
-    Page* page(warrior::WarriorCurInfo* warrior);
     void onSortClick();
 
     Ref<DTabView> m_tabs;

@@ -14,7 +14,8 @@ void WarriorCell::updateView() {
     if (!m_warrior || !m_warrior->getBaseInfo()) return;
     warrior::WarriorBaseInfo* base = m_warrior->getBaseInfo();
     const uint32_t id = m_warrior->getWid();
-    const bool isReborn = m_warrior->getReborn() != 0;
+    // Some rows have one label for both.
+    const bool isReborn = m_warrior->getReborn() && m_pRebornUpLevel;
 
     setLabel(m_pName, base->getWarriorName());
     showOnly(m_grades, base->getColorGrade() - 1);

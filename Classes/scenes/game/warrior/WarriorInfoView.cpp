@@ -78,7 +78,6 @@ bool WarriorInfoView::init(WarriorInfoType type) {
     }
     showTalentPage(0);
     m_voice = WarriorVoice::addTo(this, m_pHorn, m_pHornAni);
-    addChild(m_jiwuContainer, 1);
     return true;
 }
 
@@ -89,9 +88,12 @@ void WarriorInfoView::onEnter() {
 }
 
 void WarriorInfoView::onExit() {
-    // The back key also takes the page away with the runes still open.
-    fill(m_jiwuContainer, nullptr);
+    m_jiwuContainer->close();
     WarriorPage::onExit();
+}
+
+void WarriorInfoView::onBackKey() {
+    if (!m_jiwuContainer->close()) closeCallBack();
 }
 
 void WarriorInfoView::updateWarriorInfo() {
@@ -229,21 +231,21 @@ void WarriorInfoView::showJiwuInfoView(uint32_t jiwuId) {
     view->setPositionY(-heightShortfall());
     view->setJiwuEnhanceDelegate(this);
     view->setEquip(models()->getEquipModel()->getJiwuCurInfoByID(jiwuId));
-    fill(m_jiwuContainer, view);
+    m_jiwuContainer->show(view);
 }
 
 void WarriorInfoView::showJiwuSelectView(eng::Array* jiwus) {
     auto view = eng::create<JiwuSelectView>();
     view->setJiwuSelecteDelegate(this);
     view->setEquipList(jiwus, m_warrior->getWid());
-    fill(m_jiwuContainer, view);
+    m_jiwuContainer->show(view);
 }
 
 void WarriorInfoView::selectedEquip(equip::JiwuCurInfo* jiwu) {
     if (jiwu && m_warrior)
         gameServer()->jiwuEquip(int(jiwu->getId()), m_warrior->getWid(),
                                 {this, &WarriorInfoView::onJiwuEquipBack});
-    fill(m_jiwuContainer, nullptr);
+    m_jiwuContainer->close();
 }
 
 void WarriorInfoView::onJiwuEquipBack(const Json::Value& request, const Json::Value& answer) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/gui/EquipBox.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 #include "scenes/game/equip/EquipSelectDelegates.h"
@@ -17,7 +19,10 @@
 ///     view->setWarrior(soul->getBaseInfo());
 ///
 /// It stands on the screen's lower edge, takes itself off when it is closed, and may be kept.
-class WarriorInfoView : public WarriorPage, public JiwuSelecteDelegate, public JiwuEnhanceDelegate {
+class WarriorInfoView : public WarriorPage,
+                        public JiwuSelecteDelegate,
+                        public JiwuEnhanceDelegate,
+                        public BackKeyInterface {
 public:
     enum WarriorInfoType : uint8_t {
         kTypeOperate,
@@ -32,6 +37,8 @@ public:
     virtual bool init(WarriorInfoType type);
     void onEnter() override;
     void onExit() override;
+    /// Closes the runes first, if they are open, and then the page.
+    void onBackKey() override;
 
     using WarriorPage::setWarrior;
     /// One whom the player need not own.
@@ -69,8 +76,8 @@ private:
     uint8_t m_type = kTypeCloseOnly;
     WeakRef<PveDelegate> m_pveDelegate;
     Ref<WarriorVoice> m_voice;
-    /// Holds the list or the details of the runes, over the page.
-    Ref<Node> m_jiwuContainer = Node::create();
+    /// Holds the list or the details of the runes.
+    Ref<DetailHolder> m_jiwuContainer = addDetails(this);
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<eng::ScrollView> m_pScrollView{this, "m_pScrollView"};

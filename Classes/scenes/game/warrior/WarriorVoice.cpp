@@ -37,8 +37,19 @@ void WarriorVoice::play() {
     if (!sound) return;
     m_effect = soundManager()->playSFX(sound->getName());
     callAfter(this, sound->getDuration(), &WarriorVoice::stop, kStopTag);
+    showHorn();
+}
+
+void WarriorVoice::showHorn() {
     m_horn = resources()->getUIAnimate("horn");
-    if (m_horn && m_hornPlace) m_hornPlace->addChild(m_horn, kAboveButton);
+    if (!m_horn) return;
+    if (m_hornPlace) return m_hornPlace->addChild(m_horn, kAboveButton);
+    // A menu holds nothing but buttons.
+    Node* menu = m_button ? m_button->getParent() : nullptr;
+    Node* place = menu ? menu->getParent() : nullptr;
+    if (!place) return;
+    m_horn->setPosition(place->convertToNodeSpace(menu->convertToWorldSpace(m_button->getPosition())));
+    place->addChild(m_horn, kAboveButton);
 }
 
 void WarriorVoice::stop() {

@@ -12,8 +12,9 @@ class Sound;
 /// left the scene.
 class WarriorVoice : public eng::Node {
 public:
-    /// The button is off while he speaks and for a warrior without a voice.
-    static WarriorVoice* addTo(eng::Node* page, eng::Node* hornButton, eng::Node* hornPlace);
+    /// The button is off while he speaks and for a warrior without a voice. Without a place of its own the
+    /// horn shows where the button is.
+    static WarriorVoice* addTo(eng::Node* page, eng::Node* hornButton, eng::Node* hornPlace = nullptr);
 
     /// Whose voice it is, 0 for nobody's. Another's ends.
     void setWarrior(uint32_t warriorId);
@@ -24,6 +25,7 @@ public:
 private:
     /// Null for a voice that never ends, too.
     const sound::Sound* voice() const;
+    void showHorn();
 
     eng::WeakRef<eng::Node> m_button, m_hornPlace;
     eng::Ref<eng::Node> m_horn;

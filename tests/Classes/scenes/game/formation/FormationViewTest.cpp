@@ -75,6 +75,10 @@ struct FormationViewTest : FeatureTest {
 
 TEST_F(FormationViewTest, EverySlotAndButtonLeadsToItsView) {
     EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "2", "10"})) << "promotions count anew after the rebirth";
+    const eng::Node* besideHorn = stage.find("m_pZizhiBg");
+    const size_t parts = besideHorn->getChildrenCount();
+    stage.tap("m_pHorn");
+    EXPECT_EQ(besideHorn->getChildrenCount(), parts + 1) << "he speaks";
     const std::pair<const char*, const char*> gear[] = {
         {"m_pEquipBox1", "piece 1"},
         {"m_pEquipBox2", "1 pieces for 1 of 1"},
@@ -99,8 +103,13 @@ TEST_F(FormationViewTest, EverySlotAndButtonLeadsToItsView) {
     EXPECT_THAT(asked(), ElementsAre("pill 7", "pills for slot 2")) << "the seventh opens with level 55";
     tap("Best gear");
     EXPECT_THAT(sent("Alchemy_quickEquipAlchemyPill"), ElementsAre(R"({"fid":1})"));
+    page->showPartnerView(true);
+    EXPECT_FALSE(isShown("m_pAlchemyBox1"));
+    page->showPartnerView(false);
+    EXPECT_TRUE(isShown("m_pAlchemyBox1"));
 
     tap("Pets");
+    EXPECT_FALSE(isShown("m_pAlchemyBox1"));
     for (const char* target : {"m_pWarriorInfoContainer", "m_pPetEquipBox1", "m_pPetEquipBox4", "Replace"})
         tap(target);
     EXPECT_THAT(asked(), ElementsAre("pet view 15 of 4", "1 pieces for 2 of 1", "pet view 16 of 4"));

@@ -144,6 +144,10 @@ TEST_F(ShortWarriorInfoViewTest, ARuneThatRisesComesOffHim) {
     stage.drag({320, 300}, {320, 700}, 0.3f);
     settle();
     tap("m_pEquip0");
+    view->onBackKey();
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Talents"), Not(Contains("+108"))));
+    tap("m_pEquip0");
     EXPECT_THAT(texts(), IsSupersetOf({"Rune of the Tiger", "+108", "From level 10"}));
     tap("m_pEnhanceButton");
     tap("OK");
