@@ -24,14 +24,7 @@ protected:
         give(R"({"user":{"lv":)" + std::to_string(level) + "}}");
         game()->closePopup();
     }
-    /// The sample's hub offers only features that have a screen. This brings out the buttons of the others,
-    /// until the hub is built anew.
-    static void offerAll(eng::Node* node = game()) {
-        constexpr int kUnofferedTag = 7001;
-        if (node->getTag() == kUnofferedTag) node->setVisible(true);
-        for (eng::Node* child : node->getChildren()) offerAll(child);
-    }
-    /// Opens a group of the hub that the sample keeps shut.
+    /// Opens a group of the hub whatever the level that it takes.
     static void openGroup(navigation::NavigationCategory group) {
         const std::string_view row[] = {"", "", "0", "0", "1"};
         NavigationModel* tree = models()->getNavigationModel();

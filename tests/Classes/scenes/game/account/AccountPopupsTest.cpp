@@ -25,13 +25,11 @@ TEST_F(LowBalanceTest, WhoHasPaidSeesTheWayToTheNextLevel) {
     // Levels 1 to 3 take 60, 300 and 1000 points.
     lack("point", R"({"lv":5,"charged":true,"vip":0,"tamount":0})");
     EXPECT_THAT(texts(), IsSupersetOf({"You do not have enough Jade.", "0", "1", "0/60", "60"}));
-    offerAll();
     tap("Recharge");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavAccount);
 
     lack("vip level", R"({"vip":2,"tamount":450})");
     EXPECT_THAT(texts(), IsSupersetOf({"Your VIP level is too low.", "2", "3", "150/700", "550"}));
-    offerAll();
     tap("VIP perks");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavVip);
     EXPECT_FALSE(game()->getTopPopup());

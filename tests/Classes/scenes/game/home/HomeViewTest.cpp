@@ -49,7 +49,6 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
     reachLevel(60);
     for (auto group : {KNavCatPve, KNavCatPvp, KNavCatWarrior, KNavCatUnion, KNavCatWorkshop})
         openGroup(group);
-    offerAll();
     settle();
     const std::pair<const char*, NavigationType> buttons[] = {
         {"mail", kNavMail},        {"cards", kNavMallLottery},     {"events", kNavActivity},
@@ -60,7 +59,6 @@ TEST_P(HubSizeTest, EveryButtonCanBeReached) {
         {"tower", kNavTower},      {"strategy", kNavStrategy},     {"expedition", kNavExpedition},
         {"jiwu", kNavJiwuEquip},   {"icon_weekly45", kNavChess}};
     for (auto [picture, wanted] : buttons) {
-        offerAll();
         tap(eng::format("SN_ui/home/%s.png", picture));
         EXPECT_EQ(feature(), wanted) << picture;
         game()->NavigateTo(kNavHome);
@@ -159,7 +157,6 @@ TEST_F(HomeViewTest, AWeeklyFeatureHasItsButtonWhileItIsOpen) {
 }
 
 TEST_F(HomeViewTest, BadgesFollowTheModels) {
-    offerAll();
     EXPECT_EQ(textOf("m_pNewMailLabel"), "hidden");
     models()->getMailModel()->setNewMailsNum(2, 1, 0);
     EXPECT_EQ(textOf("m_pNewMailLabel"), "3");
@@ -230,7 +227,6 @@ TEST_F(HomeViewTest, TheLineUpTurnsRoundAndTalks) {
     show(HomeView::create(&listener));
     stage.tap(320, 620);
     EXPECT_EQ(listener.id, 101);
-    offerAll();
     tap("SN_ui/home/home_btn_zr.png");
     EXPECT_EQ(listener.id, 0);
 }
