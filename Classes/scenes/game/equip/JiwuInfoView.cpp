@@ -5,13 +5,13 @@
 #include "model/equip/EquipModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Armatures.h"
+#include "scenes/game/equip/LevelBonuses.h"
 
 using namespace equip;
 
 namespace {
 
 constexpr uint32_t kLevelsPerStage = 10;
-constexpr eng::Color3 kReached{255, 255, 0}, kAhead{255, 255, 255};
 constexpr Point kFlashPlace{320, 568};
 constexpr float kFlashSeconds = 2;
 constexpr int kFlashTag = 1, kFlashZOrder = 10;
@@ -74,23 +74,11 @@ void JiwuInfoView::updateEquipInfo() {
     setLabel(m_pName, kind->getEquipName());
     showGrade(m_pGrade, int(kind->getEquipGrade()));
     showFirst(m_pBreaches, m_piece->isCanEnhance() ? m_piece->getLevel() % kLevelsPerStage : kLevelsPerStage);
-    updateBonuses(*kind);
+    showLevelBonuses(*kind, m_piece->getLevel() / kLevelsPerStage, m_pDescs, m_pActives);
     const bool hasThree = kind->getEquipType() == kThreeProperties;
     showEither(m_pInfo2, m_pInfo1, hasThree);
     hasThree ? updateThreeProperties() : updateProperty();
     updateCost();
-}
-
-void JiwuInfoView::updateBonuses(const JiwuBaseInfo& kind) {
-    const std::pair<uint32_t, uint32_t> bonuses[] = {{kind.levelRate5Type, kind.getLevelRate5()},
-                                                     {kind.levelRate10Type, kind.getLevelRate10()},
-                                                     {kind.levelRate15Type, kind.getLevelRate15()}};
-    for (size_t i = 0; auto [type, rate] : bonuses) {
-        const bool isReached = m_piece->getLevel() >= (i + 1) * kLevelsPerStage;
-        setLabel(m_pDescs[i], tr(eng::format("TreasureType%d", type), rate));
-        tint(m_pDescs[i], isReached ? kReached : kAhead);
-        showIf(m_pActives[i++], isReached);
-    }
 }
 
 void JiwuInfoView::updateProperty() {

@@ -26,7 +26,6 @@ private:
     bool initWithType(EquipInfoType type);
     void binding();
     void updateEquipInfo();
-    void updateBonuses(const equip::JiwuBaseInfo& kind);
     void updateProperty();
     void updateThreeProperties();
     void updateCost();

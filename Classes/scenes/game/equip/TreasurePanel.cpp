@@ -2,6 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
+#include "scenes/game/equip/LevelBonuses.h"
 
 using namespace equip;
 
@@ -60,19 +61,11 @@ void TreasurePanel::show(const EquipCurInfo* treasure) const {
 }
 
 void TreasurePanel::showBonuses(const EquipCurInfo* treasure) const {
-    const EquipBaseInfo* kind = treasure->getBaseInfo();
-    const std::pair<uint32_t, uint32_t> bonuses[] = {{kind->levelRate5Type, kind->getLevelRate5()},
-                                                     {kind->levelRate10Type, kind->getLevelRate10()},
-                                                     {kind->levelRate15Type, kind->getLevelRate15()}};
-    for (uint32_t i = 0; auto [type, rate] : bonuses) {
-        const bool isActive = treasure->getLevel() >= (i + 1) * kLevelsPerBonus;
-        setLabel(m_pLevelDescs[i], type ? tr(eng::format("TreasureType%d", type), rate) : "");
-        tint(m_pLevelDescs[i], isActive ? eng::Color3{255, 255, 0} : eng::Color3{255, 255, 255});
-        showIf(m_pLevelActives[i], isActive);
-        // The first one always has its place.
-        if (i > 0) showIf(m_pLevels[i], type != 0);
-        ++i;
-    }
     constexpr float kLine = 20;
+    const EquipBaseInfo* kind = treasure->getBaseInfo();
+    showLevelBonuses(*kind, treasure->getLevel() / kLevelsPerBonus, m_pLevelDescs, m_pLevelActives);
+    // The first one always has its place.
+    showIf(m_pLevels[1], kind->levelRate10Type);
+    showIf(m_pLevels[2], kind->levelRate15Type);
     if (m_pLevels[0]) m_pLevels[0]->setPositionY(m_ground + (kind->levelRate10Type ? kLine : 0));
 }
