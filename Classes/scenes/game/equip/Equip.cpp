@@ -40,6 +40,11 @@ bool Equip::showEquipList() {
     return PieceBag::showEquipList() || pageWasOpen;
 }
 
+void Equip::onBackKey() {
+    if (auto page = eng::as<BackKeyInterface>(m_pages->getShown())) return page->onBackKey();
+    PieceBag::onBackKey();
+}
+
 void Equip::showPage(Node* page) {
     m_details->close();
     m_pages->show(page);

@@ -12,6 +12,8 @@ public:
 
     void showInfoView(EquipViewType type, equip::EquipCurInfo* equip, Object* object) override;
     void closeInfoView(EquipViewType) override { showEquipList(); }
+    /// A page that can be open has its own use for the key.
+    void onBackKey() override;
 
     /// Opens the page on which equipment is sold.
     void sellCallBack();

@@ -9,6 +9,7 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/burn/TreasureSelectView.h"
 #include "scenes/game/common/TapCatcher.h"
 #include "scenes/game/equip/EnhanceEffect.h"
 
@@ -38,12 +39,17 @@ void EquipEnhance::onEnter() {
 }
 
 void EquipEnhance::onExit() {
+    m_picker->close();
     m_boxes.forget();
     updatePreview();
     stopAllActions();
     m_isShowingSteps = false;
     game()->removeEffct();
     EquipPage::onExit();
+}
+
+void EquipEnhance::onBackKey() {
+    if (!m_picker->close()) closeCallBack();
 }
 
 void EquipEnhance::loadLayer() {
@@ -62,6 +68,7 @@ void EquipEnhance::loadLayer() {
     whenTapped(m_pButtonLeft, this, &EquipEnhance::closeCallBack);
     whenTapped(m_pButtonMiddle, this, &EquipEnhance::treasureAutoCallBack);
     whenTapped(m_pButtonRight, this, &EquipEnhance::treasureBurnCallBack);
+    addChild(m_picker, kPickerOrder);
 }
 
 void EquipEnhance::updateEquipInfo() {
@@ -149,17 +156,16 @@ bool EquipEnhance::isFullyGrown() const {
 
 void EquipEnhance::touchCallBack(Object* box) {
     if (isFullyGrown()) return;
-    m_selectedBox = tagOf(box);
-    if (m_boxes.takeOut(m_selectedBox)) return updatePreview();
-    auto picker = createOnce(m_picker);
+    if (m_boxes.takeOut(box)) return updatePreview();
+    auto picker = m_picker->kept<TreasureSelectView>();
     picker->setDelegate(this);
     picker->setCurrentID(m_equip->getId());
-    if (!picker->getParent()) addChild(picker, kPickerOrder);
+    m_picker->show(picker);
 }
 
 void EquipEnhance::setSelectedTreasureList(eng::Array* treasures) {
     if (!treasures) return;
-    m_boxes.add(treasures, m_selectedBox);
+    m_boxes.add(treasures);
     updatePreview();
 }
 

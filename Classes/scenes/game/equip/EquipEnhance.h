@@ -1,17 +1,20 @@
 #pragma once
 
-#include "scenes/game/burn/TreasureSelectView.h"
+#include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/equip/EquipPage.h"
 #include "scenes/game/equip/EquipSelectDelegates.h"
 #include "scenes/game/equip/MaterialBoxes.h"
 #include "scenes/game/equip/TreasurePanel.h"
 
 /// A piece gains levels: a treasure by other treasures that are fed to it, any other for coins.
-class EquipEnhance : public EquipPage, public TreasureSelectDelegate {
+class EquipEnhance : public EquipPage, public TreasureSelectDelegate, public BackKeyInterface {
 public:
     EquipEnhance();
     void onEnter() override;
     void onExit() override;
+    /// Closes the list of treasures first, if it is open, and then the page.
+    void onBackKey() override;
 
     void setSelectedTreasureList(eng::Array* treasures) override;
 
@@ -45,7 +48,6 @@ private:
     /// What a tap shows in place of the steps that are still to come.
     unsigned m_lastStep = 0;
     bool m_isShowingSteps = false;
-    int m_selectedBox = 0;
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
@@ -62,7 +64,8 @@ private:
     Member<Node> m_pTreasureNode{this, "m_pTreasureNode?"};
 
     MaterialBoxes m_boxes;
-    Ref<TreasureSelectView> m_picker;
+    /// Holds the list of the treasures that may be fed.
+    Ref<DetailHolder> m_picker = eng::create<DetailHolder>();
     Member<DButton> m_pButtonLeft{this, "m_pButtonLeft?"};
     Member<DButton> m_pButtonMiddle{this, "m_pButtonMiddle?"};
     Member<DButton> m_pButtonRight{this, "m_pButtonRight?"};

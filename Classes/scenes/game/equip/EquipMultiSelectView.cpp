@@ -36,7 +36,7 @@ bool EquipMultiSelectView::initWith(Purpose purpose, Size size) {
     ListHost place(this);
     place.size = size;
     m_list = addList<EquipSelectViewCell>(
-        place, {640, 130}, m_pieces,
+        place, {640, 128}, m_pieces,
         [this](EquipSelectViewCell* row, EquipCurInfo* piece) { showRow(row, piece); },
         eng::FlyInStyle::OnReload);
     // The rows are narrower than the screen.

@@ -19,8 +19,6 @@ EquipUpStarView::EquipUpStarView()
     : m_boxes(this, equips()->getEquipUpStarDict(),
               [](EquipBox* box, EquipCurInfo* piece) { box->setEquipUpStarInfo(piece); }) {}
 
-EquipUpStarView::~EquipUpStarView() = default;
-
 bool EquipUpStarView::init() {
     if (!EquipPage::init() ||
         !addLayout(this, "SN_ui/ccb/sn_zhuangbeishengxing/SN_zhuangbeishengxing", {equipTypeMarkLoader()}))
@@ -46,9 +44,13 @@ void EquipUpStarView::onExit() {
     m_boxes.forget();
     m_pAniContainer->stopAllActions();
     fill(m_pAniContainer, nullptr);
-    if (m_selectView) m_selectView->removeFromParent();
+    m_picker->close();
     showIf(m_pHideNode, false);
     EquipPage::onExit();
+}
+
+void EquipUpStarView::onBackKey() {
+    if (!m_picker->close()) closeCallBack();
 }
 
 // --- what is shown ---
@@ -109,19 +111,15 @@ void EquipUpStarView::openBookCallBack() {
 // --- materials ---
 
 void EquipUpStarView::touchCallBack(Object* box) {
-    m_selectedBox = tagOf(box);
-    if (!m_boxes.takeOut(m_selectedBox)) showEquipSelectList();
-}
-
-void EquipUpStarView::showEquipSelectList() {
-    auto view = createOnce(m_selectView);
-    view->setDelegate(this);
-    view->setEquip(m_equip, m_isBreach);
-    addChild(view, 1);
+    if (m_boxes.takeOut(box)) return;
+    auto picker = m_picker->kept<EquipUpStarSelectView>();
+    picker->setDelegate(this);
+    picker->setEquip(m_equip, m_isBreach);
+    m_picker->show(picker);
 }
 
 void EquipUpStarView::setSelectedEquipList(eng::Array* pieces) {
-    if (pieces) m_boxes.add(pieces, m_selectedBox);
+    if (pieces) m_boxes.add(pieces);
 }
 
 void EquipUpStarView::doOneKeyAdd() {

@@ -1,22 +1,23 @@
 #pragma once
 
+#include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/equip/EquipPage.h"
 #include "scenes/game/equip/EquipSelectDelegates.h"
 #include "scenes/game/equip/MaterialBoxes.h"
 
-class EquipUpStarSelectView;
-
 /// A piece gains stars by others of its type that are used up. On the way it must break through, which takes
 /// copies of itself, one at a time.
-class EquipUpStarView : public EquipPage, public EquipUpStarSelectDelegate {
+class EquipUpStarView : public EquipPage, public EquipUpStarSelectDelegate, public BackKeyInterface {
 public:
     static constexpr uint32_t kMaxStar = 9;
 
     EquipUpStarView();
-    ~EquipUpStarView() override;
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    /// Closes the list of materials first, if it is open, and then the page.
+    void onBackKey() override;
 
     void setSelectedEquipList(eng::Array* pieces) override;
 
@@ -31,7 +32,6 @@ private:
     void closeCallBack() { close(kEquipUpStar); }
     void openBookCallBack();
     void touchCallBack(Object* box);
-    void showEquipSelectList();
     void doOneKeyAdd();
     void onAutoList() { m_boxes.showChosen(); }
     void equipUpStarCallBack();
@@ -41,11 +41,11 @@ private:
     void animateEnd();
 
     bool m_isBreach = false;
-    int m_selectedBox = 0;
     /// Up to which star the effect has been shown.
     uint32_t m_shownStar = 0;
     Ref<sp::Armature> m_starEffect, m_breachEffect;
-    Ref<EquipUpStarSelectView> m_selectView;
+    /// Holds the list of materials.
+    Ref<DetailHolder> m_picker = addDetails(this);
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<MenuItem> m_pMenuBook{this, "m_pMenuBook"};

@@ -12,17 +12,19 @@ void MaterialBoxes::showChosen() const {
         if (auto* piece = m_chosen->get<EquipCurInfo>(int32_t(i))) m_show(m_boxes[i], piece);
 }
 
-bool MaterialBoxes::takeOut(int number) const {
+bool MaterialBoxes::takeOut(Object* box) {
+    const int number = tagOf(box);
+    m_tapped = size_t(number);
     if (!m_chosen->get(number)) return false;
-    m_show(m_boxes[size_t(number)], nullptr);
+    m_show(m_boxes[m_tapped], nullptr);
     m_chosen->remove(number);
     return true;
 }
 
-void MaterialBoxes::add(const eng::Array* pieces, int first) const {
+void MaterialBoxes::add(const eng::Array* pieces) const {
     size_t next = 0;
     for (size_t i = 0; i < kBoxes && next < pieces->count(); ++i) {
-        const size_t number = (size_t(first) + i) % kBoxes;
+        const size_t number = (m_tapped + i) % kBoxes;
         if (m_boxes[number]->getEquipInfo()) continue;
         auto* piece = pieces->at<EquipCurInfo>(next++);
         m_chosen->set(int32_t(number), piece);

@@ -23,10 +23,10 @@ public:
     /// Only for the eye: the server's answer still asks the model for what was used up.
     void showEmpty() const;
     void showChosen() const;
-    /// False when there was nothing in the box.
-    bool takeOut(int number) const;
-    /// Fills the free boxes, from the given one on.
-    void add(const eng::Array* pieces, int first) const;
+    /// For a tap on a box, by its menu item. False when there was nothing in it.
+    bool takeOut(Object* box);
+    /// Fills the free boxes, from the one that was tapped last on.
+    void add(const eng::Array* pieces) const;
     void forget() const { m_chosen->clear(); }
 
     const eng::Dictionary* chosen() const { return m_chosen; }
@@ -38,4 +38,5 @@ private:
     Ref<eng::Dictionary> m_chosen;
     Show m_show;
     Members<EquipBox, kBoxes> m_boxes;
+    size_t m_tapped = 0;
 };

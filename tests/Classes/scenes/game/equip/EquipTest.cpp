@@ -56,6 +56,28 @@ TEST_F(EquipBagTest, ARowOpensForWhatMakesThePieceStronger) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
 }
 
+TEST_F(EquipBagTest, TheBackKeyClosesAListOfMaterialsBeforeItsPage) {
+    give(R"({"equips":[{"id":3,"lv":3},{"id":4,"eid":1004,"lv":1}]})");
+    open(navigation::kNavEquip);
+    tap("Feed");
+    tap("m_pBox0");
+    EXPECT_THAT(texts(), Contains("Choose a treasure"));
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Feeding"), Not(Contains("Choose a treasure"))));
+    pressBack();
+
+    tap("SN_ui/beibao/sn_bb_btn_wenzi_wuqi.png");
+    const Point trident = placeOf("Dragon Trident");
+    stage.tap(trident.x - 66, trident.y - 36);
+    settle();
+    tap("Stars");
+    tap("m_pBox0");
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Add a star"), Not(Contains("Confirm"))));
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Bamboo Spear"), Not(Contains("Add a star"))));
+}
+
 TEST_F(EquipBagTest, ABattleArrayIsPutIntoUse) {
     give(R"({"equips":[{"id":11,"eid":50001,"lv":3,"m_attr":1},{"id":12,"eid":50002,"lv":1,"m_attr":2}],
         "magicArray":{"magicId":12}})");

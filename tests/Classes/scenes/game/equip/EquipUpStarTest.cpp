@@ -45,7 +45,8 @@ TEST_F(EquipUpStarTest, OthersOfItsTypeAreUsedUpForStars) {
     EXPECT_THAT(texts(), IsSupersetOf({"Dragon Trident", "+60", "+90", "100/450", "Add a star"}));
     tap("m_pBox3");
     EXPECT_THAT(texts(), Contains("Twin Jade Blades").Times(1)) << "the other pair is worn";
-    for (int row : {0, 2, 1, 2}) tick(row);
+    // The strongest stands lowest.
+    for (int row : {2, 0, 1, 0}) tick(row);
     tap("Confirm");
     EXPECT_THAT(chosen(), ElementsAre(3, 0, 0, 5)) << "from the tapped box on, then around";
     tap("m_pBox0");
