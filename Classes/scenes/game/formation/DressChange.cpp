@@ -55,6 +55,8 @@ void DressChange::onTouchFlash() {
 // --- putting on and buying ---
 
 void DressChange::onSelectClick() {
+    // The tap has ended its selected look, and the server may refuse.
+    selectIf(m_pSelectButton, m_warrior && m_warrior->getDressId());
     if (!m_warrior || !m_warrior->getBaseInfo()) return;
     if (m_warrior->getDressId()) return m_warrior->unDress();
     auto first = m_dresses->at<AvatarBaseInfo>(0);

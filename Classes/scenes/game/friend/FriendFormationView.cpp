@@ -24,14 +24,6 @@ const avatar::AvatarBaseInfo* dressOf(const WarriorPropInfo* warrior) {
     return models()->getAvatarModel()->getAvatarBaseInfoById(warrior->getDressId());
 }
 
-void showProgress(const GradeBars& bars, int grade, int gained, int needed) {
-    constexpr float kSeconds = 0.2f;
-    showOnly(bars, grade - 1);
-    if (grade < 1 || size_t(grade) > bars.size()) return;
-    bars[size_t(grade - 1)]->setPercent(needed > 0 ? std::min(float(gained) / float(needed), 1.f) : 0,
-                                        kSeconds);
-}
-
 }  // namespace
 
 FriendFormationView* FriendFormationView::create(bool showsEquipment) {
@@ -134,9 +126,9 @@ void FriendFormationView::updateWarriorInfo(PositionInfo* position, WarriorPropI
     const auto* dress = dressOf(warrior);
     const uint32_t dressGrade = dress ? dress->getDressGrade() : 0;
     setLabel(m_pZizhiNum, tr(std::to_string(dressGrade ? dressGrade : warrior->getBaseInfo()->getQuality())));
-    showProgress(m_bars, warrior->getBaseInfo()->getColorGrade(),
-                 warriors()->getWarriorCurExpByGetExp(int(warrior->getWarriorExp()), level, grade),
-                 warriors()->getWarriorUpExp(warrior->checkLevelLimit() ? level : level + 1, grade));
+    showLevelProgress(m_bars, warrior->getBaseInfo()->getColorGrade(),
+                      warriors()->getWarriorCurExpByGetExp(int(warrior->getWarriorExp()), level, grade),
+                      warriors()->getWarriorUpExp(warrior->checkLevelLimit() ? level : level + 1, grade));
     setLabel(m_pAttack, warrior->getAttack());
     setLabel(m_pDefence, warrior->getDefence());
     setLabel(m_pHp, warrior->getHp());
@@ -181,8 +173,9 @@ void FriendFormationView::updatePetInfo(PositionInfo* position) {
     const int level = pet->getWarriorLv(), grade = kind->getColorGrade();
     const auto* upgrade = warriors()->getPetBurnUpInfo(grade);
     showPetKind(kind, unsigned(level), upgrade && pet->getPetUpExp() >= upgrade->requiredExp);
-    showProgress(m_bars, grade, warriors()->getPetCurExpByGetExp(int(pet->getWarriorExp()), level, grade),
-                 warriors()->getPetUpExp(pet->checkLevelLimit() ? level : level + 1, grade));
+    showLevelProgress(m_bars, grade,
+                      warriors()->getPetCurExpByGetExp(int(pet->getWarriorExp()), level, grade),
+                      warriors()->getPetUpExp(pet->checkLevelLimit() ? level : level + 1, grade));
     setLabel(m_pPetAttack, pet->getAttack());
     setLabel(m_pPetDefence, pet->getDefence());
     setLabel(m_pPetHp, pet->getHp());

@@ -28,6 +28,7 @@ void ArrayPage::onEnter() {
 }
 
 void ArrayPage::setInfo(MatrixInfo* array) {
+    if (!array) return;
     m_matrix = array;
     updateView();
 }

@@ -13,6 +13,7 @@ public:
 
     MatrixDelegate* getDelegate() const { return m_delegate; }
     void setDelegate(MatrixDelegate* delegate) { m_delegate = delegate; }
+    /// Null leaves the one that is shown.
     void setInfo(matrix::MatrixInfo* array);
 
 protected:

@@ -57,7 +57,8 @@ void MatrixView::onExit() {
 
 void MatrixView::setInfo(MatrixInfo* array) {
     m_kind = nullptr;
-    ArrayPage::setInfo(array);
+    m_matrix = array;
+    updateView();
 }
 
 void MatrixView::setInfo(MatrixBaseInfo* kind) {
@@ -112,7 +113,7 @@ void MatrixView::setMatrixNull(bool isNone) {
 void MatrixView::showKindAlone() {
     setMatrixNull(true);
     updateBaseInfo(*m_kind);
-    showIf({m_pMatrixContainer, m_pFateDesc, m_pUnknown}, true);
+    showIf({m_pMatrixContainer, m_pFateDesc, m_pUnknown, m_pDeActive5, m_pDeActive10}, true);
     hideAll({m_pMarkNull, m_pMatrixLess, m_pFateNull, m_pAttackLabel, m_pDefenceLabel, m_pHpLabel});
     hideAll(m_pProgressBars);
 
@@ -162,8 +163,10 @@ void MatrixView::setCallBack() {
 void MatrixView::skillCallBack(Object* sender) {
     const int skillId = tagOf(sender);
     eng::log("%d", skillId);
+    skill::Skill* skill = models()->getSkillModel()->getSkill(uint32_t(skillId));
+    if (!skill) return;
     auto page = eng::create<SkillInfo>();
-    page->setMatrixSkillInfo(models()->getSkillModel()->getSkill(uint32_t(skillId)));
+    page->setMatrixSkillInfo(skill);
     page->setViewOnly(true);
     constexpr int kOverContent = 1;
     addChild(page, kOverContent);

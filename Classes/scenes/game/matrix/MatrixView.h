@@ -12,6 +12,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
+    /// Null shows that there is none.
     void setInfo(matrix::MatrixInfo* array);
     void setInfo(matrix::MatrixBaseInfo* kind);
 

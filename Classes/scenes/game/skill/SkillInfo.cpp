@@ -33,7 +33,7 @@ void SkillInfo::setMatrixSkillInfo(skill::Skill* skill) {
     showEither(m_pTitleMatrixSkill, m_pTitleHeroSkill, true);
     showIf(m_pSkillLevelNode, false);
     m_pSkillBox->updateMatrixSkill(skill, true);
-    if (skill) showSkill(skill, 1);
+    showSkill(skill, 1);
 }
 
 void SkillInfo::showSkill(const skill::Skill* skill, int level) {

@@ -43,11 +43,12 @@ std::string aptitude(const WarriorCurInfo* warrior) {
 
 namespace {
 
+constexpr float kBarSeconds = 0.2f, kGrowthSeconds = 0.5f;
+
+/// From 0 to 1.
 float progress(int gained, int needed) {
     return needed > 0 ? std::clamp(float(gained) / float(needed), 0.f, 1.f) : 0;
 }
-
-}  // namespace
 
 float levelProgress(const WarriorCurInfo* warrior) {
     const WarriorModel* warriors = models()->getWarriorModel();
@@ -64,20 +65,17 @@ float levelProgress(const PetCurInfo* pet) {
                     warriors->getPetUpExp(int(pet->getNextLv()), grade));
 }
 
-namespace {
-
-constexpr float kBarSeconds = 0.2f, kGrowthSeconds = 0.5f;
-
 /// Null for a grade without a bar.
 DProgressBar* showBarOf(const GradeBars& bars, int grade) {
     showOnly(bars, grade - 1);
     return grade >= 1 && size_t(grade) <= bars.size() ? bars[size_t(grade - 1)] : nullptr;
 }
 
-template <class Unit>
-void showBar(const GradeBars& bars, const Unit* unit) {
-    if (DProgressBar* bar = showBarOf(bars, unit->getColorGrade()))
-        bar->setPercent(levelProgress(unit), kBarSeconds);
+void fillBar(const GradeBars& bars, int grade, float progress) {
+    DProgressBar* bar = showBarOf(bars, grade);
+    if (!bar) return;
+    bar->setPercent(0, 0);
+    bar->setPercent(progress, kBarSeconds);
 }
 
 template <class Unit>
@@ -89,10 +87,13 @@ void showGrowth(const GradeBars& bars, const Unit* unit, int levels) {
 }  // namespace
 
 void showLevelProgress(const GradeBars& bars, const WarriorCurInfo* warrior) {
-    showBar(bars, warrior);
+    fillBar(bars, warrior->getColorGrade(), levelProgress(warrior));
 }
 void showLevelProgress(const GradeBars& bars, const PetCurInfo* pet) {
-    showBar(bars, pet);
+    fillBar(bars, pet->getColorGrade(), levelProgress(pet));
+}
+void showLevelProgress(const GradeBars& bars, int grade, int gained, int needed) {
+    fillBar(bars, grade, progress(gained, needed));
 }
 void showLevelGrowth(const GradeBars& bars, const WarriorCurInfo* warrior, int levels) {
     showGrowth(bars, warrior, levels);

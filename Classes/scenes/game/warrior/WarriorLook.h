@@ -30,12 +30,10 @@ using GradeBars = Members<DProgressBar, 5>;
 inline GradeBars gradeBars(LayoutOwner* owner) {
     return {owner, "m_pProgressBar", 1, {2, "m_pProgressBar"}};
 }
-/// How far it has come in its level, from 0 to 1.
-float levelProgress(const warrior::WarriorCurInfo* warrior);
-float levelProgress(const warrior::PetCurInfo* pet);
-/// Shows the bar of its grade, and how far it has come in its level.
+/// Shows the bar of its grade, which fills up as far as it has come in its level.
 void showLevelProgress(const GradeBars& bars, const warrior::WarriorCurInfo* warrior);
 void showLevelProgress(const GradeBars& bars, const warrior::PetCurInfo* pet);
+void showLevelProgress(const GradeBars& bars, int grade, int gained, int needed);
 /// The same while it grows: the bar flashes, and runs full first when levels were gained.
 void showLevelGrowth(const GradeBars& bars, const warrior::WarriorCurInfo* warrior, int levels);
 void showLevelGrowth(const GradeBars& bars, const warrior::PetCurInfo* pet, int levels);

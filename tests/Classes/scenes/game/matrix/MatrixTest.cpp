@@ -14,7 +14,7 @@ struct MatrixTest : FeatureTest {
         give(R"({"user":{"lv":50},"items":[{"itemId":60001,"num":4},{"itemId":60002,"num":2},
                 {"itemId":60003,"num":4},{"itemId":10244,"num":4}],
             "equips":[{"id":7,"eid":50002,"lv":1,"m_attr":1,"m_attrelem":[1,1,2,3,3]},
-                {"id":8,"eid":50001,"lv":3,"m_attr":2,"m_attrelem":[2,2,1,3,3]}],
+                {"id":8,"eid":50001,"lv":3,"refining":5,"m_attr":2,"m_attrelem":[2,2,1,3,3]}],
             "magicArray":{"magicId":7}})");
     }
     static matrix::MatrixInfo* owned(int id) {
@@ -55,10 +55,12 @@ TEST_F(MatrixTest, AKindAndAnothersArrayCanOnlyBeLookedAt) {
     show(screen);
     tap("Use");
     EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":8})"));
+    EXPECT_THAT(texts(), Contains("The first skill is awake"));
 
     screen->setMatrixBaseInfo(owned(7)->getBaseInfo());
-    EXPECT_THAT(texts(),
-                AllOf(IsSupersetOf({"Long Snake Array", "Not yours yet", "1", "+0"}), Not(Contains("Use"))));
+    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Long Snake Array", "Not yours yet", "1", "+0",
+                                             "The first skill wakes at rank +5"}),
+                               Not(Contains("Use"))));
     owned(7);
     models()->getMatrixModel()->postNotification("matrix_get");
     EXPECT_THAT(texts(), Contains("Long Snake Array")) << "it stays when the array in use is told anew";
@@ -69,6 +71,12 @@ TEST_F(MatrixTest, AKindAndAnothersArrayCanOnlyBeLookedAt) {
     show(others);
     models()->getMatrixModel()->postNotification("matrix_get");
     EXPECT_THAT(texts(), AllOf(Contains("Goose Wing Array"), Not(Contains("Use")), Not(Contains("Advance"))));
+
+    eng::Ref<Matrix> none = eng::create<Matrix>();
+    none->setMatrixInfo(nullptr);
+    show(none);
+    tap("m_pSkillBox");
+    EXPECT_THAT(texts(), AllOf(Contains("No battle array is in use."), Not(Contains("Array skill"))));
 }
 
 TEST_F(MatrixTest, StonesAreRobbedAFewTimesADay) {
