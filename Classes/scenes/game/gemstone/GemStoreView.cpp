@@ -65,7 +65,12 @@ void GemStoreView::onEnter() {
 
 void GemStoreView::onExit() {
     m_popups->close();
+    showIf(m_pHideNode, false);
     DLayer::onExit();
+}
+
+void GemStoreView::onBackKey() {
+    if (!m_popups->close()) closeCallback();
 }
 
 void GemStoreView::closeCallback() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/gui/EquipTypeMark.h"
 #include "scenes/game/common/gui/ItemBox.h"
@@ -13,11 +14,13 @@ class GemStoreBaseInfo;
 
 /// The gems of a position of the line-up, and how the player's gems become better ones. The screen is kept,
 /// and shown for one position after another.
-class GemStoreView : public DLayer, public LayoutOwner, public GemstoreDelegate {
+class GemStoreView : public DLayer, public LayoutOwner, public GemstoreDelegate, public BackKeyInterface {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    /// Closes the list of gems or the bonuses first, and then the screen.
+    void onBackKey() override;
 
     void setDelegate(WarriorDelegate* delegate) { m_delegate = delegate; }
     void updateCurWarriorInfo(warrior::WarriorCurInfo* warrior, uint32_t positionId);

@@ -15,7 +15,7 @@ bool BoxEffect::initWithBox(item::ItemInfo* box) {
     const char* name = box->getItemId() == kPurpleBox   ? "boxEffectPurple"
                        : box->getItemId() == kOrangeBox ? "boxEffectOrange"
                                                         : "boxEffect";
-    if (!CommonEffectNode::init(resources()->getUIAnimate(name))) return false;
+    if (!CommonEffectNode::init(resources()->getUIAnimate(name, sp::ZORDER))) return false;
     addChild(eng::ColorLayer::create(kDim), -1);
     return true;
 }

@@ -41,6 +41,7 @@ bool LoginReward::init() {
         m_days[i].reel = DOneArmBandit::create(face, this, m_containers[i]->getContentSize());
         m_days[i].reel->setTag(i);
     }
+    showIf(m_TouchBack, false);
     UpdateInfo();
     return true;
 }
@@ -72,8 +73,9 @@ void LoginReward::showDay(int day, bool isClaimable) {
     if (isClaimable) addAnimation(m_backgrounds[day], "loginreward_n", kIdleTag);
 }
 
+/// It stays once it is there, as after a refused claim.
 void LoginReward::updateTouchBack() {
-    showIf(m_TouchBack, std::ranges::all_of(m_days, &Day::isDone));
+    if (std::ranges::all_of(m_days, &Day::isDone)) showIf(m_TouchBack, true);
 }
 
 void LoginReward::onTouchBack() {

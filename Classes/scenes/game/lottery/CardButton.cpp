@@ -13,7 +13,10 @@ void CardButton::setCard(card::CardInfo* card) {
 }
 
 void CardButton::updateInfo() {
-    if (!m_card) return showIf(m_pFee, false);
+    if (!m_card) {
+        stopCountdown(m_pCD);
+        return showIf(m_pFee, false);
+    }
     const CardType type = m_card->getType();
     const bool returns = type == CardType::Fine || type == CardType::Premium;
     if (returns && m_card->getWaitTime() == 0) m_card->setTimes(1);
@@ -32,8 +35,8 @@ void CardButton::showPrice() {
     }
     setLabel(m_pPrice, m_card->getPrice());
     const bool hasTicket = card::hasTicketFor(type);
-    showIf(m_pItemCost2, type == CardType::Fine && hasTicket);
-    showIf(m_pItemCost3, type == CardType::Premium && hasTicket);
+    showIf(m_pItemCost2, hasTicket && type == CardType::Fine);
+    showIf(m_pItemCost3, hasTicket && type != CardType::Fine);
     showIf(m_pPointCost, !hasTicket);
 }
 

@@ -8,7 +8,6 @@ class CardButton : public Node, public LayoutOwner {
 public:
     /// Null only hides the price.
     void setCard(card::CardInfo* card);
-    card::CardInfo* getCard() const { return m_card; }
 
 private:
     void updateInfo();

@@ -17,7 +17,6 @@ public:
     bool onTouchBegan(eng::Touch* touch, eng::Event* event) override;
     void animationComplete(UIAnimate*) override { animationEnd(); }
 
-    LotteryAnimationDelegate* getDelegate() const { return m_delegate; }
     void setDelegate(LotteryAnimationDelegate* delegate) { m_delegate = delegate; }
 
 private:

@@ -10,7 +10,6 @@ class LotteryResult : public DPopup, public LayoutOwner {
 public:
     void onBackKey() override { closeCallBack(); }
 
-    LotteryDelegate* getDelegate() const { return m_delegate; }
     void setDelegate(LotteryDelegate* delegate) { m_delegate = delegate; }
     /// Gets the popup when the player closes it.
     void setCallBack(const eng::SenderCallback& closed) { m_closed = closed; }

@@ -61,6 +61,8 @@ void Mall::onExit() {
 }
 
 void Mall::showLotteryDing(float) {
+    constexpr float kCardsTabX = 230;
+    m_pFreeCardBg->setPositionX(kCardsTabX);
     showBadge(m_pFreeCardBg, m_pFreeCardLabel, models()->getLotteryModel()->getFreeCount());
 }
 

@@ -42,8 +42,8 @@ private:
     Ref<DetailHolder> m_details;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
-    Member<MenuItem> m_pSellButton{this, "m_pSellButton?"};
-    Member<MenuItem> m_pSellButtonFirst{this, "m_pSellButtonFirst?"};
+    Member<MenuItem> m_pSellButton{this, "m_pSellButton"};
+    Member<MenuItem> m_pSellButtonFirst{this, "m_pSellButtonFirst"};
     Member<Node> m_pTableNode{this, "m_pTableNode"};
     Member<BitmapLabel> m_pFreeCardLabel{this, "m_pFreeCardLabel"};
     Member<Node> m_pFreeCardBg{this, "m_pFreeCardBg"};

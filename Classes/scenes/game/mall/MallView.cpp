@@ -42,7 +42,7 @@ void MallViewCell::setProductInfo(ProductInfo* product) {
     const item::ItemBase* item = models()->getItemModel()->getItemBaseByID(uint32_t(base->getItemId()));
     showOnly(m_grades, item ? int64_t(item->getItemGrade()) - item::kItemGradeBlue : -1);
     showIf(m_pLimiteBuy, base->getIfTime());
-    if (base->getIfTime()) m_pLimiteBuy->playAtIndex(0);
+    base->getIfTime() ? m_pLimiteBuy->playAtIndex(0) : m_pLimiteBuy->stop();
 }
 
 void MallViewCell::viewCallBack() {

@@ -56,6 +56,9 @@ TEST_F(GemJourneyTest, GemsAreInlaidAndComposed) {
     const uint32_t first = inlaid()[0];
     EXPECT_THAT(inlaid(), Each(first));
     EXPECT_EQ(itemsHeld(first), 197u);
+    tap("m_pTouchEvent3");
+    pressBack();
+    EXPECT_FALSE(stage.find("m_pFillBtn1")) << "the back key closes the list, not the screen";
     inlay("m_pTouchEvent3", "m_pFillBtn2");
     EXPECT_NE(inlaid()[2], first);
     EXPECT_EQ(itemsHeld(first), 198u) << "the replaced gem returns";

@@ -63,13 +63,15 @@ TEST_F(LoginRewardTest, WhoHasNothingToClaimCanLeave) {
 }
 
 TEST_F(LoginRewardTest, ARefusedClaimCanBeRepeatedOrLeft) {
-    open(R"({"loginTimes":2,"loginAward":1})");
+    open(R"({"loginTimes":2,"loginAward":0})");
     pressBack();
     EXPECT_TRUE(isOpen());
     refuse("Activity_loginAward", "9999");
     tap("m_secondDayReward");
     tap("m_secondDayReward");
     EXPECT_THAT(sent("Activity_loginAward"), ElementsAre(R"({"id":2})", R"({"id":2})"));
+    answer("Activity_loginAward", R"({"drop":{"type":1,"item":{"itemId":2001,"num":1}}})");
+    tap("m_firstDayReward");
     pressBack();
     EXPECT_FALSE(isOpen());
 }

@@ -59,6 +59,19 @@ TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
     EXPECT_THAT(texts(), Not(Contains("280")));
 }
 
+TEST_F(LotteryTest, MidnightEndsTheCountdowns) {
+    answer("Card_draw", R"({"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
+    tap("m_pBtn1");
+    models()->getLotteryModel()->reset();
+    touchCards();
+    tap("m_pCloseButton");
+    EXPECT_THAT(texts(), Not(Contains("280"))) << "no price is known";
+    setServerTime(kNoon + 3725);
+    pass(1.1);
+    give(R"({"cards":[]})");
+    EXPECT_THAT(texts(), Not(Contains("280"))) << "it is free";
+}
+
 TEST_F(LotteryTest, OneWarriorIsShownUntilHeIsClosed) {
     answer("Card_draw", R"({"card":{"type":2,"times":0},"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
     tap("m_pBtn1");

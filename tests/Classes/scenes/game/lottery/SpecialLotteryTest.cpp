@@ -31,9 +31,10 @@ struct SpecialLotteryTest : FeatureTest {
 }  // namespace
 
 TEST_F(SpecialLotteryTest, AFreeDrawComesOnceAndIsThenPaidFor) {
+    give(R"({"items":[{"itemId":2162,"num":1}]})");
     begin(kOne, false);
     touchCards();
-    EXPECT_THAT(texts(), Contains("Jade Prince"));
+    EXPECT_THAT(texts(), IsSupersetOf({"Jade Prince", "1 Palace Seal"}));
     tap("Draw again");
     touchCards();
     EXPECT_THAT(sent("Card_draw"), ElementsAre(R"({"cost":0,"type":5})", R"({"cost":1,"type":5})"));
