@@ -53,6 +53,10 @@ bool PieceBurn::init() {
 
 void PieceBurn::resetAfterBurn() {
     BurnScreen::resetAfterBurn();
+    showStock();
+}
+
+void PieceBurn::showStock() {
     setLabel(m_pAmount, itemsHeld(kEquipEssence));
 }
 
@@ -74,6 +78,7 @@ void PieceBurn::onSelectConfirm() {
     for (auto* piece : selected->each<EquipCurInfo>())
         if (!models()->getEquipModel()->isMyEquip(piece)) refinery()->removeFromList(piece->getId(), kind());
     onAutoList();
+    showStock();
 }
 
 void PieceBurn::closePicker() {

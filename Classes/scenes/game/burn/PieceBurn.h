@@ -18,6 +18,7 @@ protected:
     void updateView() override;
     void resetAfterBurn() override;
     void closePicker() override;
+    virtual void showStock();
 
 private:
     Ref<eng::Array> m_gains = eng::Array::create();

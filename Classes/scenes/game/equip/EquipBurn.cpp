@@ -13,9 +13,9 @@ bool EquipBurn::init() {
     return true;
 }
 
-void EquipBurn::resetAfterBurn() {
+void EquipBurn::showStock() {
     constexpr uint32_t kTreasureEssence = 10570;
-    PieceBurn::resetAfterBurn();
+    PieceBurn::showStock();
     setLabel(m_pAmount1, itemsHeld(kTreasureEssence));
 }
 

@@ -12,8 +12,8 @@ private:
     void selectAutomatically() override;
     void refine() override;
     void leave() override;
-    void resetAfterBurn() override;
     Node* createPicker() override;
+    void showStock() override;
 
     void onOpenInherit();
     void onOpenShop();

@@ -93,8 +93,10 @@ TEST_F(EquipBurnTest, ThePickerFillsTheSlots) {
     // The picker has smelted the robe at once.
     for (uint32_t id : {1, 2, 5}) models()->getBurnModel()->addToList(id, BurnModel::kBurnTypeEquip);
     models()->getEquipModel()->removeEquip(1);
+    give(R"({"items":[{"itemId":11005,"num":15}]})");
     pressBack();
     EXPECT_FALSE(screen->picker->isRunning());
+    EXPECT_THAT(texts(), Contains("15"));
     EXPECT_THAT(texts(), Contains("Treasure Essence").Times(2)) << "in stock, and as a gain";
 
     tapQuickly("Smelt");
