@@ -106,6 +106,7 @@ public:
 
     const std::string& getServer(int32_t side) const { return side == kVSFirst ? server1 : server2; }
     bool isFromHere(int32_t side) const { return side == kVSFirst ? same1 : same2; }
+    double getOdds(int32_t side) const { return side == kVSFirst ? odds1 : odds2; }
 
     // Only in the cross-server cup:
     /// The side is from the player's own server.

@@ -21,8 +21,8 @@ PvpModel* arena() {
 bool PvpView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_lunjian/SN_lunjian_paihang")) return false;
     m_list = addList<PvpViewCell>(
-        shortened(m_pContainer), [this](unsigned index) { return sizeOfRow(index); },
-        [this] { return countRows(); }, [this](PvpViewCell* row, unsigned index) { showRow(row, index); });
+        m_pContainer, [this](unsigned index) { return sizeOfRow(index); }, [this] { return countRows(); },
+        [this](PvpViewCell* row, unsigned index) { showRow(row, index); });
     constexpr int kCloudOrder = 9999;
     m_cloud = addPicture(m_list->getContainer(), "SN_ui/lunjian/SN_lunjian_yun.png", {0, 0});
     m_cloud->setZOrder(kCloudOrder);

@@ -4,6 +4,7 @@
 #include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/ConfigModel.h"
+#include "model/formation/FormationModel.h"
 #include "model/worldboss/WorldBossModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -59,9 +60,9 @@ void WorldBoss::onGetCallBack() {
 }
 
 void WorldBoss::onRefreshGame() {
-    // The first game of a visit tells it.
-    showIf(m_pFightNum->getParent(), boss()->getFight() > 0);
-    setLabel(m_pFightNum, boss()->getFight());
+    // The first game tells how strong the line-up is against the boss.
+    const uint32_t told = boss()->getFight();
+    setLabel(m_pFightNum, told > 0 ? told : models()->getFormationModel()->getFormationTotalForce());
     setLabel(m_pAttackNum, boss()->getRaidNum());
     setLabel(m_pHurtNum, boss()->getDamages());
 }

@@ -54,9 +54,8 @@ void MatchServerBet::updateView() const {
         showIf(m_pserverN[place], playerAt(place).isShown);
         setLabel(m_pServerTTF[place], match.getServer(sideAt(place)));
         showIf(m_pOwn[place], match.isFromHere(sideAt(place)));
+        setLabel(m_pTfRates[place], oddsText(match.getOdds(sideAt(place))));
     }
-    setLabel(m_pTfRates[kLeft], oddsText(match.odds1));
-    setLabel(m_pTfRates[kRight], oddsText(match.odds2));
 }
 
 void MatchServerBet::updateBetView() {

@@ -125,12 +125,12 @@ TEST_F(PvpTest, WhoMayBeChallenged) {
 TEST_F(PvpTest, AnOpponentShowsHisRecord) {
     open(6, "5", R"({"rank":5,"uid":3,"name":"Plum","vip":2,"win":3,"lose":1,"lid":103})");
     EXPECT_THAT(texts(), IsSupersetOf({"Plum", "1650"}));
+    answer("Formation_getOtherFormation",
+           R"({"otherFormation":{"uid":3,"formations":[{"id":1,"pid":1,"wid":103,"pstatus":2}],
+               "warriors":[{"wid":103,"lv":9}],"natures":[{"wid":103,"fight":4100}]}})");
     tap("Plum");
-    EXPECT_THAT(texts(), IsSupersetOf({"Plum", "75.0%", "VIP"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Plum", "75.0%", "VIP", "4100"}));
     EXPECT_THAT(sent("Formation_getOtherFormation"), ElementsAre(R"({"uid":3})"));
-    give(R"({"uid":3,"formations":[{"id":1,"pid":1,"wid":103,"pstatus":2}],"warriors":[{"wid":103,"lv":9}],
-             "natures":[{"wid":103,"fight":4100}]})",
-         "Formation_getOtherFormation");
 }
 
 TEST_F(PvpTest, WithoutChallengesLeftNothingIsSent) {
@@ -138,7 +138,7 @@ TEST_F(PvpTest, WithoutChallengesLeftNothingIsSent) {
     tap("11");
     tap("Challenge");
     EXPECT_THAT(texts(), Contains(HasSubstr("VIP")));
-    give(R"({"user":{"vip":6}})");
+    give(R"({"user":{"vip":10}})");
     game()->closePopup();
     tap("11");
     tap("Challenge");

@@ -1,6 +1,7 @@
 #include "scenes/game/pvp/WorldBoss.h"
 
 #include "managers/DataManager.h"
+#include "model/formation/FormationModel.h"
 #include "model/user/UserModel.h"
 #include "model/worldboss/WorldBossModel.h"
 #include "scenes/game/Game.h"
@@ -129,7 +130,8 @@ TEST_F(ServedWorldBossTest, TheDamageIsPaidAndRanked) {
 
     restart();
     open();
-    EXPECT_THAT(texts(), IsSupersetOf<std::string>({"2", "1", damage}));
+    const std::string force = std::to_string(models()->getFormationModel()->getFormationTotalForce());
+    EXPECT_THAT(texts(), IsSupersetOf<std::string>({"2", "1", damage, force}));
     tap("Ranking");
     EXPECT_THAT(texts(), Contains("Most damage today"));
     const eng::Array* ranking = boss()->getMemberRank();
