@@ -1,5 +1,8 @@
 #include "scenes/game/expedition/Expedition.h"
 
+#include <algorithm>
+#include <string>
+
 #include "core/EventCenter.h"
 #include "core/Log.h"
 #include "managers/DataManager.h"
@@ -46,6 +49,7 @@ bool Expedition::initWithDelegate(NavigationDelegate* delegate) {
         bar->setPositionY(bar->getPositionY() + heightShortfall() / 2);
     m_table = addTable(m_pNodeBg, this);
     m_table->setPosition(0, -220);
+    m_table->setContentOffset(m_stageOffset);
     m_cloud = addPicture(m_pCloudNode, "SN_ui/yuanzheng/yuanzheng_yun.png", {0, 600});
     m_cloud->setAnchorPoint({0, 0});
     m_cloud->setPosition(0, 600);

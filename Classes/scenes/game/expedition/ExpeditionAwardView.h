@@ -1,5 +1,7 @@
 #pragma once
 
+#include <json/forwards.h>
+
 #include "core/Array.h"
 #include "scenes/game/common/ExchangeCell.h"
 

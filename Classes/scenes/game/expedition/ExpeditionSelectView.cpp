@@ -1,5 +1,8 @@
 #include "scenes/game/expedition/ExpeditionSelectView.h"
 
+#include <iterator>
+#include <vector>
+
 #include "core/EventCenter.h"
 #include "core/Log.h"
 #include "managers/DataManager.h"

@@ -144,6 +144,8 @@ TEST_F(ExpeditionTest, AFallenWarriorIsRevivedForNothingAndThenForJade) {
 TEST_F(ExpeditionTest, TheShopTakesAllThatIsNeededAndNoLess) {
     open(R"({"ce":{"matchId":1,"exchangeNum":49},"cems":[{"matchId":1}]})");
     tap("Shop");
+    tap("Restart");
+    EXPECT_THAT(sent("ConsciousExpedition_reset"), IsEmpty()) << "it lies below the shop";
     auto exchange = [this](const char* offer) {
         stage.tap(500, placeOf(offer).y - 24);
         settle();
