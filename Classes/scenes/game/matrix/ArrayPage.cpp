@@ -58,8 +58,16 @@ std::string ArrayPage::rateText(const avatar::AvatarPropertyInfo& rate) {
     return eng::format(isSpeed ? "%.2f" : "%.2f%%", rate.getFloatValue());
 }
 
-ArrayPage::Skills ArrayPage::skillsAt(uint32_t upLevel) {
-    return {upLevel >= configUnsigned("MAGICARRAY_SKILL1"), upLevel >= configUnsigned("MAGICARRAY_SKILL2")};
+void ArrayPage::showRate(Node* label, const MatrixInfo& array) {
+    const avatar::AvatarPropertyInfo* rate = array.getPropertyAndType();
+    if (!rate) return;
+    setLabel(label, rateText(*rate));
+    showOnly(m_pEquipTypes, int64_t(rate->getPropertyType()) - 1 - equip::kEquipPropSpeed);
+}
+
+void ArrayPage::showSkillSteps(uint32_t upLevel) {
+    showEither(m_pActive5, m_pDeActive5, upLevel >= configUnsigned("MAGICARRAY_SKILL1"));
+    showEither(m_pActive10, m_pDeActive10, upLevel >= configUnsigned("MAGICARRAY_SKILL2"));
 }
 
 // --- what a step takes ---

@@ -26,13 +26,12 @@ protected:
     }
     void showArray(const matrix::MatrixInfo& array);
     void showKind(const matrix::MatrixBaseInfo& kind);
+    /// Which of its two skills that up-level has woken.
+    void showSkillSteps(uint32_t upLevel);
+    /// The speed or the rate that it brings, with its name.
+    void showRate(Node* label, const matrix::MatrixInfo& array);
     /// "12.00" for speed, "3.25%" for any other.
     static std::string rateText(const avatar::AvatarPropertyInfo& rate);
-    /// Whether the array's up-level has woken its first or its second skill.
-    struct Skills {
-        bool first, second;
-    };
-    static Skills skillsAt(uint32_t upLevel);
 
     Ref<matrix::MatrixInfo> m_matrix;
     WeakRef<MatrixDelegate> m_delegate;
@@ -41,6 +40,11 @@ protected:
     Member<BitmapLabel> m_pUpLevel{this, "m_pUpLevel"};
     Members<Node, 3> m_pTypes{this, "m_pType", 1};
     Members<MatrixTypeMark, 5> m_pMatrixTypeMarks{this, "m_pMatrixTypeMark", 1};
+    // Not where it is strengthened
+    Member<Node> m_pActive5{this, "m_pActive5?"};
+    Member<Node> m_pDeActive5{this, "m_pDeActive5?"};
+    Member<Node> m_pActive10{this, "m_pActive10?"};
+    Member<Node> m_pDeActive10{this, "m_pDeActive10?"};
 
 private:
     void closeCallBack();
@@ -50,6 +54,8 @@ private:
     Member<Label> m_pName{this, "m_pName"};
     Members<Node, 4> m_pBgGrades{this, "m_pBgGrade", 1};
     Members<Node, 4> m_pColorGrades{this, "m_pColorGrade?", 1};
+    /// Speed, dodge, critical, block and hit.
+    Members<Node, 5> m_pEquipTypes{this, "m_pEquipType?", 1};
 };
 
 /// One of the items that a step takes: how many the player has of how many.

@@ -34,10 +34,7 @@ void MatrixEnhance::updateView() {
         setLabel(m_values[i], m_matrix->getPropertyByType(kind));
         setLabel(m_gains[i], m_matrix->getPropertyByType(kind, true));
     }
-    if (const avatar::AvatarPropertyInfo* rate = m_matrix->getPropertyAndType()) {
-        setLabel(m_pPotential, rateText(*rate));
-        showOnly(m_pEquipTypes, int64_t(rate->getPropertyType()) - 1 - equip::kEquipPropSpeed);
-    }
+    showRate(m_pPotential, *m_matrix);
     m_costs->reloadData();
 }
 

@@ -24,5 +24,4 @@ private:
     Members<BitmapLabel, 3> m_values{this, {"m_pAttack", "m_pDefence", "m_pHp"}};
     Members<BitmapLabel, 3> m_gains{this, {"m_pAddAttack", "m_pAddDefence", "m_pAddHp"}};
     Member<BitmapLabel> m_pPotential{this, "m_pPotential"};
-    Members<Node, 5> m_pEquipTypes{this, "m_pEquipType", 1};
 };

@@ -40,9 +40,7 @@ void MatrixPromotion::updateView() {
             if (mark) mark->setEquipType(equip::EquipPropType(rate->getPropertyType() - 1));
         showEither(m_pMax, m_pNext, upLevel >= kMostUpLevels);
     }
-    const Skills awake = skillsAt(upLevel);
-    showEither(m_pActive5, m_pDeActive5, awake.first);
-    showEither(m_pActive10, m_pDeActive10, awake.second);
+    showSkillSteps(upLevel);
     m_costs->reloadData();
 }
 

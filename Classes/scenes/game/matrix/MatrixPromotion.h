@@ -26,10 +26,6 @@ private:
     Members<BitmapLabel, 2> m_pLevels{this, "m_pLevel", 1};
     Members<BitmapLabel, 2> m_pValues{this, "m_pValue", 1};
     Members<EquipTypeMark, 2> m_pTypeMarks{this, "m_pTypeMark", 1};
-    Member<Node> m_pActive5{this, "m_pActive5"};
-    Member<Node> m_pDeActive5{this, "m_pDeActive5"};
-    Member<Node> m_pActive10{this, "m_pActive10"};
-    Member<Node> m_pDeActive10{this, "m_pDeActive10"};
     Member<Node> m_pNext{this, "m_pNext"};
     Member<Node> m_pMax{this, "m_pMax"};
 };

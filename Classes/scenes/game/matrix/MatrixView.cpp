@@ -80,15 +80,14 @@ void MatrixView::updateView() {
         setLabel(m_pHpLabel, m_matrix->getPropertyByType(equip::kEquipPropHp));
         showEither(m_pActive, m_pDeActive, models()->getMatrixModel()->getCurrentMatrix() == m_matrix);
         showOnly(m_pRestrains, int64_t(m_matrix->getMainType() % 10) - 1);
-        showRate(*m_matrix);
+        showRate(m_pSpeedLabel, *m_matrix);
 
         const uint32_t upLevel = m_matrix->getUpLevel();
-        const Skills awake = skillsAt(upLevel);
-        showEither(m_pActive5, m_pDeActive5, awake.first);
-        showEither(m_pActive10, m_pDeActive10, awake.second);
+        showSkillSteps(upLevel);
         if (const MatrixBaseInfo* kind = m_matrix->getBaseInfo()) {
             const bool isSecond = upLevel == configUnsigned("MAGICARRAY_SKILL2");
-            showSkill(isSecond ? kind->getSkill10() : kind->getSkill5(), awake.first);
+            showSkill(isSecond ? kind->getSkill10() : kind->getSkill5(),
+                      upLevel >= configUnsigned("MAGICARRAY_SKILL1"));
             updateBaseInfo(*kind);
         }
     }
@@ -113,7 +112,7 @@ void MatrixView::setMatrixNull(bool isNone) {
 void MatrixView::showKindAlone() {
     setMatrixNull(true);
     updateBaseInfo(*m_kind);
-    showIf({m_pMatrixContainer, m_pFateDesc, m_pUnknown, m_pDeActive5, m_pDeActive10}, true);
+    showIf({m_pMatrixContainer, m_pFateDesc, m_pUnknown}, true);
     hideAll({m_pMarkNull, m_pMatrixLess, m_pFateNull, m_pAttackLabel, m_pDefenceLabel, m_pHpLabel});
     hideAll(m_pProgressBars);
 
@@ -121,19 +120,13 @@ void MatrixView::showKindAlone() {
     preview->setBaseInfo(m_kind);
     setLabel(m_pLevel, preview->getLevel());
     setLabel(m_pUpLevel, "+%d", preview->getUpLevel());
-    showRate(*preview);
+    showRate(m_pSpeedLabel, *preview);
+    showSkillSteps(preview->getUpLevel());
     showSkill(m_kind->getSkill5(), false);
 }
 
 void MatrixView::setOtherMatrix() {
     hideAll({m_pMenuBook, m_pSelectNode, m_pDeActive, m_pageButtons[1]->getParent()});
-}
-
-void MatrixView::showRate(const MatrixInfo& array) {
-    const avatar::AvatarPropertyInfo* rate = array.getPropertyAndType();
-    if (!rate) return;
-    setLabel(m_pSpeedLabel, rateText(*rate));
-    showOnly(m_pEquipTypes, int64_t(rate->getPropertyType()) - 1 - equip::kEquipPropSpeed);
 }
 
 void MatrixView::showSkill(uint32_t skillId, bool isAwake) {

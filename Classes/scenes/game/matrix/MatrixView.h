@@ -22,7 +22,6 @@ private:
     void showKindAlone();
     /// Leaves nothing that could be done with another player's.
     void setOtherMatrix();
-    void showRate(const matrix::MatrixInfo& array);
     void showSkill(uint32_t skillId, bool isAwake);
     void updateBaseInfo(const matrix::MatrixBaseInfo& kind);
     bool isOthers() const { return m_delegate && m_delegate->getCreateType() == kMatrixOfOther; }
@@ -52,14 +51,8 @@ private:
     Member<BitmapLabel> m_pSpeedLabel{this, "m_pSpeedLabel"};
     Members<Node, 3> m_pRestrains{this, "m_pRestrain", 1};
     Members<DProgressBar, 4> m_pProgressBars{this, "m_pProgressBar?", 1, {2, "m_pProgressBar?"}};
-    /// Speed, dodge, critical, block and hit.
-    Members<Node, 5> m_pEquipTypes{this, "m_pEquipType", 1};
     Member<Node> m_pActive{this, "m_pActive"};
     Member<Node> m_pDeActive{this, "m_pDeActive"};
-    Member<Node> m_pActive5{this, "m_pActive5"};
-    Member<Node> m_pDeActive5{this, "m_pDeActive5"};
-    Member<Node> m_pActive10{this, "m_pActive10"};
-    Member<Node> m_pDeActive10{this, "m_pDeActive10"};
     Member<Node> m_pFateless{this, "m_pFateless"};
     Member<Node> m_pMatrixLess{this, "m_pMatrixLess"};
     Member<Node> m_pMarkNull{this, "m_pMarkNull"};

@@ -1,8 +1,10 @@
 #include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/matrix/Matrix.h"
-#include "support/FeatureTest.h"
+#include "support/BattleTest.h"
+#include "support/ServedGameTest.h"
 
 using namespace testing;
 
@@ -113,4 +115,61 @@ TEST_F(ShortMatrixTest, TheRulesAndEveryPageAreInReach) {
         tap("Back");
     }
     EXPECT_THAT(texts(), Contains("In use"));
+}
+
+namespace {
+
+struct MatrixJourneyTest : ServedGameTest {
+    static const matrix::MatrixInfo& inUse() { return *models()->getMatrixModel()->getCurrentMatrix(); }
+    void watch() {
+        BattleTest::awaitLoading(stage);
+        pass(3);
+        tap("Skip");
+        for (int second = 0; second < 90 && game()->isInBattle(); ++second) pass(1);
+        pass(2);
+    }
+};
+
+}  // namespace
+
+TEST_F(MatrixJourneyTest, AnotherArrayIsChosenAndGrowsFromWhatWasRobbed) {
+    logIn(kElderPeak);
+    onServer("for _, warrior in ipairs(player.warriors) do warrior.lv = 100 end");
+    restart();
+    game()->NavigateTo(navigation::kNavFormation);
+    settle();
+    for (int i = 0; i < 2; ++i) stage.drag({400, 1066}, {50, 1066}, 0.2f);
+    settle();
+    tap("Array");
+    const uint32_t former = inUse().getId();
+    tap("Choose another");
+    tap("Use");
+    tap("m_pConfirmButton");
+    EXPECT_NE(inUse().getId(), former);
+    EXPECT_THAT(texts(), IsSupersetOf({inUse().getBaseInfo()->getMatrixName(), std::string("In use")}));
+
+    tap("m_pRightButton");
+    const uint32_t stones = itemsHeld(60001);
+    tap("Rob");
+    watch();
+    EXPECT_GT(itemsHeld(60001), stones);
+    while (game()->getTopPopup()) pressBack();
+    EXPECT_THAT(texts(), Contains("Raids left today"));
+    EXPECT_EQ(models()->getMatrixModel()->getChallengeTimes(), 1u);
+
+    tap("Back");
+    tap("m_pLeftButton");
+    tap("m_pBtnConfirm");
+    tap("m_pBtnBack");
+    tap("m_pMiddleButton");
+    tap("m_pBtnConfirm");
+    pass(3);
+    stage.tap(320, 568);
+    settle();
+    tap("m_pCloseButton");
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavFormation);
+    restart();
+    EXPECT_NE(inUse().getId(), former);
+    EXPECT_EQ(inUse().getLevel(), 2u);
+    EXPECT_EQ(inUse().getUpLevel(), 1u);
 }
