@@ -1,13 +1,10 @@
 #include "scenes/game/lottery/Lottery.h"
 
-#include "managers/SoundManager.h"
 #include "model/ConfigModel.h"
-#include "model/SoundModel.h"
 #include "model/activity/ActivityModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/activity/ActivitySoulExchange.h"
-#include "scenes/game/common/Armatures.h"
 #include "scenes/game/common/UserInfoView.h"
 
 using card::CardType;
@@ -100,19 +97,6 @@ void Lottery::onCardDraw() {
     // Tickets have gone, too.
     updateView();
     showDrawn();
-}
-
-void Lottery::playHeroSound(uint32_t warriorId) {
-    constexpr float kSeconds = 5;
-    constexpr int kEndTag = 1;
-    const sound::Sound* voice = warriorId == 0 ? nullptr : sounds()->getUnitSound(warriorId, 0, "voice");
-    if (!voice) return;
-    m_voice = soundManager()->playSFX(voice->getName());
-    callAfter(this, kSeconds, &Lottery::stopHeroSound, kEndTag);
-}
-
-void Lottery::stopHeroSound() {
-    if (m_voice != 0) soundManager()->stopSFX(std::exchange(m_voice, 0));
 }
 
 // --- taps ---

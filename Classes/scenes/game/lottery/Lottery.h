@@ -16,7 +16,7 @@ public:
 
     void drawCard(card::CardType type);
     void onceMore(DPopup*, card::CardType type) override { drawCard(type); }
-    void playHeroSound(uint32_t warriorId) override;
+    void playHeroSound(uint32_t warriorId) override { speak(warriorId, 5); }
 
 private:
     bool offers(card::CardType type) const override;
@@ -27,7 +27,6 @@ private:
     void updateView();
     void updateState();
     void onCardDraw();
-    void stopHeroSound();
 
     void menuCallBack(Object* sender);
     void moreCallBack();
@@ -37,7 +36,6 @@ private:
     bool m_isPartOfShop = false;
     /// Offers the premium draws.
     Ref<DPopup> m_more;
-    unsigned m_voice = 0;
 
     Members<CardButton, 3> m_pCards{this, "m_pCard", 0};
     Members<ImageMenuItem, 3> m_pBtns{this, "m_pBtn", 0};

@@ -10,7 +10,7 @@ bool LotteryAnimation::initWithType(CardType type) {
     if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_chouka_ani")) return false;
     m_type = type;
     m_pAnimateLottery->stop();
-    hideAll({m_pAnimateLottery, m_pAnimateShine});
+    showIf(m_pAnimateLottery, false);
     whenTapped(m_pBack, this, &LotteryAnimation::callBackCancel);
     return true;
 }
@@ -54,7 +54,8 @@ void LotteryAnimation::startPlay() {
     m_state = kPlaying;
     game()->setTouchEnable(false);
     m_pAnimateBack->stop();
-    showEither(m_pAnimateLottery, m_pAnimateBack, true);
+    m_pAnimateShine->stop();
+    showEither({m_pAnimateLottery}, {m_pAnimateBack, m_pAnimateShine}, true);
     m_pAnimateLottery->setDelegate(this);
     m_pAnimateLottery->playAtIndex(kDraw);
     callAfter(this, kLongest, &LotteryAnimation::animationEnd);

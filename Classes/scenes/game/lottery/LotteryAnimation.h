@@ -31,10 +31,11 @@ private:
     card::CardType m_type = card::CardType::None;
     WeakRef<LotteryAnimationDelegate> m_delegate;
 
-    /// Plays until the player touches the cards.
+    // These play until the player touches the cards.
     Member<UIAnimate> m_pAnimateBack{this, "m_pAnimateBack"};
-    Member<UIAnimate> m_pAnimateLottery{this, "m_pAnimateLottery"};
     Member<UIAnimate> m_pAnimateShine{this, "m_pAnimateShine"};
+    /// And then this one.
+    Member<UIAnimate> m_pAnimateLottery{this, "m_pAnimateLottery"};
     Member<ImageMenuItem> m_pBack{this, "m_pBack"};
     Member<Node> m_pTouchNode{this, "m_pTouchNode"};
 };

@@ -2,6 +2,8 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
+#include "managers/SoundManager.h"
+#include "model/SoundModel.h"
 #include "model/drop/DropModel.h"
 #include "model/lottery/LotteryModel.h"
 #include "model/warrior/SoulInfo.h"
@@ -146,6 +148,21 @@ void LotteryCourse::showOne(JsonView answer) {
     if (!items->empty()) game()->openPopup(AwardViewFactory::create(items));
 }
 
+// --- the voice ---
+
+void LotteryCourse::speak(uint32_t warriorId, float seconds) {
+    constexpr int kEndTag = 1;
+    const sound::Sound* voice =
+        warriorId == 0 ? nullptr : models()->getSoundModel()->getUnitSound(warriorId, 0, "voice");
+    if (!voice) return;
+    m_voice = soundManager()->playSFX(voice->getName());
+    callAfter(this, seconds > 0 ? seconds : voice->getDuration(), &LotteryCourse::stopHeroSound, kEndTag);
+}
+
+void LotteryCourse::stopHeroSound() {
+    if (m_voice != 0) soundManager()->stopSFX(std::exchange(m_voice, 0));
+}
+
 // --- popups ---
 
 void LotteryCourse::closeAnimation() {
@@ -158,6 +175,7 @@ void LotteryCourse::closeResult() {
 
 /// Nobody would fill the result any more, or close the others.
 void LotteryCourse::onExit() {
+    stopHeroSound();
     makeWay();
     if (m_result && !m_result->isFilled()) doCancel(CardType::None);
     closeAnimation();

@@ -32,6 +32,9 @@ protected:
     void showAnimation(card::CardType type);
     /// The model has the answer to the draw.
     void showDrawn();
+    /// Lets the warrior speak, for no longer than that; 0 for his whole sentence.
+    void speak(uint32_t warriorId, float seconds = 0);
+    void stopHeroSound();
 
 private:
     void showOne(JsonView answer);
@@ -43,4 +46,5 @@ private:
 
     Ref<LotteryAnimation> m_animation;
     Ref<LotteryResult> m_result;
+    unsigned m_voice = 0;
 };

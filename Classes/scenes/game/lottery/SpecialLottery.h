@@ -8,7 +8,6 @@ class SpecialLottery : public LotteryCourse {
 public:
     bool init() override;
     void onEnter() override;
-    void onExit() override;
 
     /// Only a free one, unless he may be asked to pay.
     void drawCard(card::CardType type, bool mayCost);
@@ -18,7 +17,4 @@ public:
 
 private:
     bool offers(card::CardType type) const override { return card::isSpecial(type); }
-    void stopHeroSound();
-
-    unsigned m_voice = 0;
 };

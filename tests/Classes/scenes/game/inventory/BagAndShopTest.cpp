@@ -1,5 +1,6 @@
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
+#include "model/mall/MallModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -112,6 +113,18 @@ TEST_F(BagTest, ARowKeepsNothingOfItsFormerItem) {
     EXPECT_THAT(texts(), IsSupersetOf({"5/5", "Combine"}));
     tap("Combine");
     EXPECT_THAT(sent("Item_useItem"), SizeIs(1));
+}
+
+TEST_F(BagTest, TheShopOpensAtTheItemThatThePlayerLacks) {
+    constexpr uint32_t kTrainingPill = 2007;
+    std::string products;
+    for (int id = 1; id <= 10; ++id) products += eng::format(R"(%s{"id":%d})", id > 1 ? "," : "", id);
+    give(eng::format(R"({"products":[%s]})", products));
+    models()->getMallModel()->setUnenoughItemID(kTrainingPill);
+    show(Mall::create(false));
+    EXPECT_THAT(texts(), AllOf(Contains("Training Pill"), Not(Contains("Power Dumpling"))));
+    show(Mall::create(false));
+    EXPECT_THAT(texts(), AllOf(Contains("Power Dumpling"), Not(Contains("Training Pill"))));
 }
 
 TEST_F(BagTest, OnlyWhatThePointsPayForIsBought) {
