@@ -88,7 +88,8 @@ void Comparison::runAll(const std::string& text) {
 }
 
 void Comparison::run() const {
-    auto measure = [&](const std::function<void()>& work, double& best) {
+    auto measure = [&](const std::function<void()>& before, const std::function<void()>& work, double& best) {
+        before();
         double start = spent(m_cost);
         work();
         best = std::min(best, spent(m_cost) - start);
@@ -99,8 +100,8 @@ void Comparison::run() const {
     const bool isTimed = m_cost == Cost::Time || m_cost == Cost::ElapsedTime;
     const double end = seconds() + 1;
     for (int turn = 0; turn < (isTimed ? kLeastTimedTurns : 1) || seconds() < end; ++turn) {
-        measure(sides.first, work);
-        measure(sides.second, raw);
+        measure(sides.beforeFirst, sides.first, work);
+        measure(sides.beforeSecond, sides.second, raw);
     }
     double ratio = work / raw;
     std::printf("%8.2f  (aim %.2f%s)  %s", ratio, m_aim, ratio > m_aim ? ", MISSED" : "", m_name.c_str());

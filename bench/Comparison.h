@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <string>
-#include <utility>
 
 /// Measures a piece of work against the raw cost beneath it, both in one run. The setup makes the two:
 ///
@@ -10,7 +9,11 @@
 ///         auto text = ...;
 ///         return Sides{[=] { readTable(text); }, [=] { findTabs(text); }};
 ///     });
-using Sides = std::pair<std::function<void()>, std::function<void()>>;
+struct Sides {
+    std::function<void()> first, second;
+    /// What each of them finds ready, at no cost.
+    std::function<void()> beforeFirst = [] {}, beforeSecond = [] {};
+};
 
 class Comparison {
 public:

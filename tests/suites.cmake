@@ -1,7 +1,7 @@
 # ctest reads this file before it starts: one test for each suite that the programs list, and for a suite that
 # is instantiated as "Apart" one for each of its parameters.
 # The slow ones start first, also in a new build folder, where ctest knows no times yet.
-set(SLOW "Kill|Endurance|Restless|Midnight|Served|Damaged|Campaign|Battle|Road|Tutorial|Gallery|Font|Host")
+set(SLOW "Kill|Endurance|Restless|Midnight|Leftovers|Served|Damaged|Campaign|Battle|Road|Tutorial|Gallery|Font|Host")
 foreach(program ${PROGRAMS})
     get_filename_component(folder ${program} NAME)
     string(REPLACE "_tests" "" folder ${folder})

@@ -15,7 +15,7 @@ LuaEventHandler* LuaEventHandler::createAppHandler(int handler) {
 }
 
 LuaEventHandler* LuaEventHandler::handle(int handler, bool multiTouches, int priority, bool swallowsTouches) {
-    m_handler = handler;
+    if (handler != getHandler()) m_handler = ScriptFunction(handler);
     m_multiTouches = multiTouches;
     m_priority = priority;
     m_swallowsTouches = swallowsTouches;
@@ -53,7 +53,7 @@ int LuaEventHandler::runFunctionHandler(int handler, int argumentCount, bool wan
 }
 
 void LuaEventHandler::executeHandler(int argumentCount) {
-    runFunctionHandler(m_handler, argumentCount, false);
+    runFunctionHandler(getHandler(), argumentCount, false);
 }
 
 int LuaEventHandler::runString(std::string_view code) {
@@ -131,7 +131,7 @@ unsigned LuaEventHandler::numberOfCellsInTableView(TableView* table) {
     if (!m_handler) return 0;
     pushString("numberOfCells");
     pushObject(table, {});
-    return unsigned(std::max(0, runLuaFunction(m_handler, 2, true)));
+    return unsigned(std::max(0, runLuaFunction(getHandler(), 2, true)));
 }
 
 Size LuaEventHandler::askSize(TableView* table, int index) {
@@ -141,7 +141,7 @@ Size LuaEventHandler::askSize(TableView* table, int index) {
     pushString("cellSize");
     pushObject(table, {});
     pushInt(index);
-    runLuaFunction(m_handler, 3, false);
+    runLuaFunction(getHandler(), 3, false);
     const Size* size = height.isExceeded() ? answer<Size>(state) : nullptr;
     return size ? *size : Size();
 }
@@ -163,7 +163,7 @@ TableCell* LuaEventHandler::tableCellAtIndex(TableView* table, unsigned index) {
     pushObject(table, {});
     pushInt(int(index));
     if (reused) pushObject(reused, {});
-    runLuaFunction(m_handler, reused ? 4 : 3, false);
+    runLuaFunction(getHandler(), reused ? 4 : 3, false);
     if (TableCell* cell = height.isExceeded() ? answer<TableCell>(state) : nullptr) {
         // A cell that the script made itself could be collected before the table holds it.
         cell->retain();

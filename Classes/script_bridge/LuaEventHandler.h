@@ -25,13 +25,14 @@ public:
     static LuaEventHandler* app;
     static LuaEventHandler* createAppHandler(int handler);
 
-    /// Sets the script function. A value that native code left on the script stack is taken and kept with it.
+    /// Sets the script function, which goes with this object. A value that native code left on the script
+    /// stack is taken and kept with it.
     LuaEventHandler* handle(int handler, bool multiTouches, int priority, bool swallowsTouches);
     /// Hears when a sequence of a layout has ended.
     LuaEventHandler* handle(eng::AnimationManager* manager, int handler);
     /// Sends the request and hears its answer. The caller gives its reference away.
     LuaEventHandler* handle(eng::Ref<eng::WebRequest> request, int handler);
-    int getHandler() const { return m_handler; }
+    int getHandler() const { return m_handler.id(); }
     /// The script type under which the senders of control and menu events come.
     void setTypename(std::string_view name) { m_typename = name; }
 
@@ -80,13 +81,12 @@ public:
 private:
     template <class... Arguments>
     void tell(const Arguments&... arguments) {
-        eng::callScript(m_handler, arguments...);
+        m_handler(arguments...);
     }
     eng::Size askSize(eng::TableView* table, int index);
 
     std::string m_typename;
-    int m_handler = 0;
-    eng::ScriptFunction m_kept;
+    eng::ScriptFunction m_handler, m_kept;
     bool m_multiTouches = false;
     int m_priority = 0;
     bool m_swallowsTouches = false;

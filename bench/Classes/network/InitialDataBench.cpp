@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <string>
 
+#include "Classes/network/InitialData.h"
 #include "Comparison.h"
 #include "core/Format.h"
 #include "core/Log.h"
@@ -14,14 +15,8 @@
 
 namespace {
 
-// An old account; the tables know enough kinds for one of ten times its size.
-constexpr int kWarriors = 500, kPieces = 2000, kStacks = 1000, kLarge = 10, kEquipKinds = 80;
-
-std::string joined(int count, const char* separator, auto element) {
-    std::string text;
-    for (int i = 1; i <= count; ++i) text += (i > 1 ? separator : "") + element(i);
-    return text;
-}
+// The tables know enough kinds for an account of ten times the size of an old one.
+constexpr int kLarge = 10;
 
 /// New models that have read tables of that size.
 void loadModels() {
@@ -33,13 +28,14 @@ void loadModels() {
         std::filesystem::create_directories(path.parent_path());
         files.writeFile(path.string(), EncodeAES(tableKey(), header + "\r" + joined(count, "\r", row)));
     };
-    write("data/warrior/warrior_base_info", "id\tname\ttext\tcolour\tgrade\thp", kWarriors * kLarge,
+    write("data/warrior/warrior_base_info", "id\tname\ttext\tcolour\tgrade\thp",
+          kOldAccount.warriors * kLarge,
           [](int id) { return eng::format("%d\tWarrior\t\t%d\t1\t100", id, id % 4 + 1); });
     write("data/warrior/warrior_up_soul_qianlidian", "promotion\tpotential_factor", 10,
           [](int row) { return eng::format("%d\t1", row - 1); });
     write("data/equip/equips", "id\ttype\tgrade", kEquipKinds,
           [](int id) { return eng::format("%d\t%d\t%d", id, id % 4 + 1, id % 5); });
-    write("data/item/items", "id\t\tname\t\t\t\t\torder\t\t\tgrade", kStacks * kLarge,
+    write("data/item/items", "id\t\tname\t\t\t\t\torder\t\t\tgrade", kOldAccount.stacks * kLarge,
           [](int id) { return eng::format("%d\t\tItem\t\t\t\t\t%d\t\t\t%d", id, id * 7 % 50, id % 5); });
 
     std::string formerRoot = files.getResourceRoot();
@@ -52,41 +48,27 @@ void loadModels() {
     std::filesystem::remove_all(folder);
 }
 
-std::string initialData(int scale) {
-    auto warrior = [](int id) {
-        return eng::format(R"({"wid":%d,"lv":%d,"exp":%d,"sexp":0,"slv":1,"potential":9,"dressId":0})", id,
-                           id * 13 % 150 + 1, id);
-    };
-    auto piece = [](int id) {
-        return eng::format(
-            R"({"id":%d,"eid":%d,"lv":%d,"exp":0,"star":0,"breach":0,"gem":0,"pid":0,"refining":0})", id,
-            id * 7 % kEquipKinds + 1, id * 13 % 150 + 1);
-    };
-    auto stack = [](int id) { return eng::format(R"({"itemId":%d,"num":%d})", id, id % 90 + 1); };
-    return R"({"data":{"user":{"uid":1,"lv":50},"warriors":[)" + joined(kWarriors * scale, ",", warrior) +
-           R"(],"equips":[)" + joined(kPieces * scale, ",", piece) + R"(],"items":[)" +
-           joined(kStacks * scale, ",", stack) + "]}}";
+/// An old account, or one of so many times its size.
+std::string accountData(int scale) {
+    return initialData(
+        {scale * kOldAccount.warriors, scale * kOldAccount.pieces, scale * kOldAccount.stacks});
 }
 
-/// Empties the models and hands them the parsed answer.
 std::function<void()> takeIn(int scale) {
     eng::ReleasePool pool;
-    return [scale, handler = eng::Ref(eng::create<HttpHandler>()), answer = parseJson(initialData(scale))] {
-        eng::ReleasePool pool;
-        WarriorModel* warriors = models()->getWarriorModel();
-        warriors->removeWarriors(warriors->getWarriors()->copy());
-        models()->resetData();
-        handler->parseData({}, answer);
-        eng::check(warriors->getWarriors()->count() + models()->getEquipModel()->getEquipList()->count() +
-                           models()->getItemModel()->getItemInfoVec()->count() ==
-                       size_t(scale * (kWarriors + kPieces + kStacks)),
+    return [scale, handler = eng::Ref(eng::create<HttpHandler>()), answer = parseJson(accountData(scale))] {
+        takeInitialData(handler, answer);
+        const size_t taken = models()->getWarriorModel()->getWarriors()->count() +
+                             models()->getEquipModel()->getEquipList()->count() +
+                             models()->getItemModel()->getItemInfoVec()->count();
+        eng::check(taken == size_t(scale * (kOldAccount.warriors + kOldAccount.pieces + kOldAccount.stacks)),
                    "not all was taken in");
     };
 }
 
 const Comparison parsing("taking in the initial data of an old account / parsing its JSON", 3, [] {
     loadModels();
-    return Sides{takeIn(1), [text = initialData(1)] { keep(parseJson(text)); }};
+    return Sides{takeIn(1), [text = accountData(1)] { keep(parseJson(text)); }};
 });
 
 const Comparison growth("taking in the initial data at ten times the size / of an old account", 15, [] {

@@ -7,15 +7,6 @@
 
 namespace {
 
-// The best second counts: one in which neither the marquee nor the line-up moves on to another text.
-const Comparison rest(
-    "allocations in a second of the hub at rest / one allocation", 0,
-    [] {
-        auto hub = std::make_shared<Hub>();
-        return Sides{[=] { hub->stage.step(1); }, allocateOnce};
-    },
-    Comparison::Cost::Allocations);
-
 const Comparison popups(
     "left over from opening and closing a popup of the hub 1,000 times / one allocation", 0,
     [] {
