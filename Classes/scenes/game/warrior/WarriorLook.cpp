@@ -71,11 +71,8 @@ DProgressBar* showBarOf(const GradeBars& bars, int grade) {
     return grade >= 1 && size_t(grade) <= bars.size() ? bars[size_t(grade - 1)] : nullptr;
 }
 
-void fillBar(const GradeBars& bars, int grade, float progress) {
-    DProgressBar* bar = showBarOf(bars, grade);
-    if (!bar) return;
-    bar->setPercent(0, 0);
-    bar->setPercent(progress, kBarSeconds);
+void showBar(const GradeBars& bars, int grade, float progress) {
+    if (DProgressBar* bar = showBarOf(bars, grade)) bar->setPercent(progress, kBarSeconds);
 }
 
 template <class Unit>
@@ -87,13 +84,13 @@ void showGrowth(const GradeBars& bars, const Unit* unit, int levels) {
 }  // namespace
 
 void showLevelProgress(const GradeBars& bars, const WarriorCurInfo* warrior) {
-    fillBar(bars, warrior->getColorGrade(), levelProgress(warrior));
+    showBar(bars, warrior->getColorGrade(), levelProgress(warrior));
 }
 void showLevelProgress(const GradeBars& bars, const PetCurInfo* pet) {
-    fillBar(bars, pet->getColorGrade(), levelProgress(pet));
+    showBar(bars, pet->getColorGrade(), levelProgress(pet));
 }
 void showLevelProgress(const GradeBars& bars, int grade, int gained, int needed) {
-    fillBar(bars, grade, progress(gained, needed));
+    showBar(bars, grade, progress(gained, needed));
 }
 void showLevelGrowth(const GradeBars& bars, const WarriorCurInfo* warrior, int levels) {
     showGrowth(bars, warrior, levels);

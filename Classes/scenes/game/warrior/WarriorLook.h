@@ -30,7 +30,7 @@ using GradeBars = Members<DProgressBar, 5>;
 inline GradeBars gradeBars(LayoutOwner* owner) {
     return {owner, "m_pProgressBar", 1, {2, "m_pProgressBar"}};
 }
-/// Shows the bar of its grade, which fills up as far as it has come in its level.
+/// Shows the bar of its grade, and how far it has come in its level.
 void showLevelProgress(const GradeBars& bars, const warrior::WarriorCurInfo* warrior);
 void showLevelProgress(const GradeBars& bars, const warrior::PetCurInfo* pet);
 void showLevelProgress(const GradeBars& bars, int grade, int gained, int needed);
