@@ -19,7 +19,7 @@ struct PrizeTest : FeatureTest {
 };
 
 TEST_F(PrizeTest, WhatIsEarnedStandsFirstAndGoesWhenDrawn) {
-    open(5, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":0})");
+    open(5, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":4})");
     EXPECT_THAT(texts(), AllOf(Contains("Take").Times(1), Not(Contains("Log in for the first time"))));
     const float first = heightOf("Reach level 5");
     EXPECT_GT(first, heightOf("Log in on 2 days"));

@@ -234,7 +234,7 @@ TEST_F(CampaignTest, AnEncounterIsOpenFromItsStartToItsEnd) {
     };
     const unsigned start = serverTime() + 600;
     meetBoss(start, start + 3600);
-    EXPECT_THAT(timeShownAt(start - 61), IsSupersetOf({"00:01:01", "Leave"}));
+    EXPECT_THAT(timeShownAt(start - 61), IsSupersetOf({"00:01:01", "Later"}));
     tap("Accept");
     ASSERT_FALSE(game()->isInBattle());
     EXPECT_THAT(timeShownAt(start), Contains("01:00:00"));
@@ -262,7 +262,7 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         {kScroll, "A hidden scroll", "Unroll", false, false, true, 0},
         {kWarrior, "A chance meeting", "Recruit", true, false, true, 60},
         {kTrader, "A wandering trader", "Buy", true, false, true, 20},
-        {kTrader, "A wandering trader", "No, thanks", false, false, false, 0},
+        {kTrader, "A wandering trader", "Say no", false, false, false, 0},
         {kRobbers, "Robbers!", "Walk past", false, false, false, 0},
         {kRobbers, "Robbers!", "Step in", false, true, true, 0},
         {kBoss, "A challenge", "Accept", false, true, false, 0},
@@ -294,7 +294,7 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
     tap("Buy");
     tap("m_pCancel");
     pass(5);
-    tap("Leave");
+    tap("Later");
     pass(1);
     EXPECT_FALSE(sees("A wandering trader"));
 
@@ -308,7 +308,7 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
 
 TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {
     openMapAfter(1013);
-    for (auto [meeting, choice] : {std::pair(kTrader, "Leave"), std::pair(kBoss, "Decline")}) {
+    for (auto [meeting, choice] : {std::pair(kTrader, "Later"), std::pair(kBoss, "Decline")}) {
         walk(meeting);
         tap(choice);
         pass(1);
