@@ -23,6 +23,7 @@ public:
     // Both are null before the first answer.
     marchServer::CrossUser* getmCrossUser() const { return m_crossUser; }
     marchServer::CrossChampion* getCrossChampion() const { return m_champion; }
+    bool isChampionKnown() const { return m_champion && m_champion->isKnown(); }
     /// The player has worshipped the champion today.
     bool isWorshipOk() const;
 

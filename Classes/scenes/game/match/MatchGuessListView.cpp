@@ -26,6 +26,7 @@ bool MatchGuessListView::init(MatchDelegate* delegate) {
 void MatchGuessListView::onEnter() {
     BetListView::onEnter();
     cup()->observeOnScene(this, &MatchGuessListView::updateView, "update betList", "update matchInfo");
+    models()->getItemModel()->listenOnScene(this, &MatchGuessListView::updateView, "update itemList");
 }
 
 void MatchGuessListView::updateView() {

@@ -20,6 +20,7 @@ bool MatchRankView::init() {
             cell->updateCellView(*cup()->getRankInfoVec()->at<match::MatchRankInfo>(i), i + 1);
         });
     hideAll({m_pTitle, m_pZhuweiBox, m_pBg});
+    showIf(m_pJifenBox, true);
     return true;
 }
 

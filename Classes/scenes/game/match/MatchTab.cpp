@@ -9,7 +9,11 @@ bool MatchTab::initWithDelegate(MatchDelegate* delegate) {
 
 void MatchTab::showPage(uint32_t index) {
     m_index = index;
+    show(getPage(index));
+}
+
+Node* MatchTab::getPage(uint32_t index) {
     Ref<Node>& page = m_pages[index];
     if (!page) page = makePage(index);
-    show(page);
+    return page;
 }

@@ -19,7 +19,9 @@ public:
 
 protected:
     MatchDelegate* getDelegate() const { return m_delegate; }
-    virtual void showPage(uint32_t index);
+    void showPage(uint32_t index);
+    /// What the tab shows as that page.
+    virtual Node* getPage(uint32_t index);
     /// In place of whatever the tab shows.
     void show(Node* page) { fill(m_container, page); }
 

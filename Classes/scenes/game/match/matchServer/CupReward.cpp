@@ -1,16 +1,13 @@
 #include "scenes/game/match/matchServer/CupReward.h"
 
-#include <cmath>
-
-#include "core/Geometry.h"
 #include "managers/DataManager.h"
+#include "model/drop/LevelCoins.h"
 #include "model/user/UserModel.h"
 
-drop::Drop* createCupReward(const marchServer::MatchServerConfig& piece) {
-    uint32_t count = piece.count;
-    if (piece.type == drop::kDropTypeCoin) {
-        const float levels = (3 * float(player()->getUserLv()) - 1) / 3;
-        count = eng::toUnsigned(float(count) * std::trunc(std::pow(1.12f, levels)));
-    }
-    return drop::Drop::create(piece.type, piece.id, count);
+drop::Drop* createCupReward(const marchServer::MatchServerConfig* piece) {
+    if (!piece) return nullptr;
+    const bool isCoins = piece->type == drop::kDropTypeCoin;
+    return drop::Drop::create(
+        piece->type, piece->id,
+        isCoins ? drop::coinsAtLevel(piece->count, player()->getUserLv()) : piece->count);
 }

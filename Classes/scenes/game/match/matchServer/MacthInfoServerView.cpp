@@ -12,11 +12,6 @@ MatchServerModel* cup() {
     return models()->getMatchServerModel();
 }
 
-bool isChampionKnown() {
-    const auto* champion = cup()->getCrossChampion();
-    return champion && champion->isKnown();
-}
-
 }  // namespace
 
 void MacthInfoServerView::onEnter() {
@@ -27,9 +22,9 @@ void MacthInfoServerView::onEnter() {
 }
 
 /// On the day of the cup its matches can still be looked at.
-void MacthInfoServerView::showPage(uint32_t index) {
-    MatchTab::showPage(index);
-    if (index != kLastPage && isChampionKnown() && !cup()->isFirghtDay()) showMatchWorshipView();
+Node* MacthInfoServerView::getPage(uint32_t index) {
+    const bool isOver = cup()->isChampionKnown() && !cup()->isFirghtDay();
+    return isOver && index != kLastPage ? getWorshipPage() : MatchTab::getPage(index);
 }
 
 Node* MacthInfoServerView::makePage(uint32_t index) const {
@@ -43,13 +38,13 @@ Node* MacthInfoServerView::makePage(uint32_t index) const {
     }
 }
 
-void MacthInfoServerView::showMatchWorshipView() {
+Node* MacthInfoServerView::getWorshipPage() {
     createOnce(m_worship)->upDataView();
-    show(m_worship);
+    return m_worship;
 }
 
 void MacthInfoServerView::updateMatchServerView() {
-    if (isChampionKnown()) return showMatchWorshipView();
+    if (cup()->isChampionKnown()) return show(getWorshipPage());
     // A new cup has begun: its pages take the place of the former champion.
     if (m_worship && m_worship->getParent()) showPage(getIndex());
 }

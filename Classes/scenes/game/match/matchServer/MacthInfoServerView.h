@@ -14,9 +14,9 @@ public:
     void showRewardView() { showPage(kLastPage); }
 
 private:
-    void showPage(uint32_t index) override;
+    Node* getPage(uint32_t index) override;
     Node* makePage(uint32_t index) const override;
-    void showMatchWorshipView();
+    Node* getWorshipPage();
     void updateMatchServerView();
 
     Ref<MatchWorshipView> m_worship;

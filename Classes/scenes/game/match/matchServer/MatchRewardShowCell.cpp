@@ -61,10 +61,8 @@ std::string MatchRewardShowCell::describe() const {
 
 void MatchRewardShowCell::showItemReward() {
     Ref<eng::Array> pieces = cup()->getCheerRewardInfoByFandLv(m_reward->finalNum, m_reward->lv);
-    for (size_t i = 0; ItemBox * box : m_pItems) {
-        auto* piece = pieces->at<marchServer::MatchServerConfig>(i++);
-        box->updateDropItem(piece ? createCupReward(*piece) : nullptr);
-    }
+    for (size_t i = 0; ItemBox * box : m_pItems)
+        box->updateDropItem(createCupReward(pieces->at<marchServer::MatchServerConfig>(i++)));
 }
 
 void MatchRewardShowCell::showStake() {

@@ -36,8 +36,7 @@ void MatchRewardShowView::onEnter() {
 void MatchRewardShowView::upDataView() {
     m_rewards->clear();
     cup()->getRewards(m_rewards);
-    const auto* champion = cup()->getCrossChampion();
-    const bool isOver = champion && champion->isKnown();
+    const bool isOver = cup()->isChampionKnown();
     showIf(m_pTitle, cup()->getServerMatches()->count() == 0 && !isOver);
     m_list->reloadData();
 

@@ -119,6 +119,9 @@ TEST_F(CupBetsTest, ABetOnASwitchedMatchGoesToWhomItWasTappedFor) {
     tap("Bet placed");
     EXPECT_THAT(texts(), Contains("60%"));
     EXPECT_FALSE(stage.find("m_pButtonLeft") || stage.find("m_pButtonRight"));
+    tap("m_pCloseButton");
+    give(R"({"items":[{"itemId":2120,"num":37}]})");
+    EXPECT_THAT(texts(), Contains("37")) << "the lanterns that he has got since";
 }
 
 TEST_F(CupBetsTest, ABetNeedsItsPriceAndABetThatIsLeft) {
