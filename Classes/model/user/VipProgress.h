@@ -12,8 +12,8 @@ struct VipProgress {
     float fraction() const { return span > 0 ? float(gained) / float(span) : 0; }
 
     uint32_t level;
-    /// `gained` counts from the present level; `missing` is negative while the server has not raised that
-    /// yet.
+    /// `gained` counts from the present level. It exceeds the span, with nothing missing, while the server
+    /// has not raised that yet.
     int32_t gained, span, missing;
 };
 

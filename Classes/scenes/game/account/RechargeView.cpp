@@ -13,11 +13,12 @@ bool RechargeView::init() {
     whenTapped(m_pDBtnClose, this, &RechargeView::closeCallBack);
     m_products = eng::Array::create();
     for (Object* product : *models()->getPlatformModel()->getRechargeList()) m_products->add(product);
-    m_list = addList<RechargeViewCell>(shortened(m_pContainer), {600, 132}, m_products,
-                                       [this](RechargeViewCell* cell, platform::RechargeInfo* product) {
-                                           cell->setDelegate(m_delegate);
-                                           cell->setRechargeInfo(product);
-                                       });
+    m_list =
+        addList<RechargeViewCell>(shortened(m_pContainer), layoutSize(RechargeViewCell::kLayout), m_products,
+                                  [this](RechargeViewCell* cell, platform::RechargeInfo* product) {
+                                      cell->setDelegate(m_delegate);
+                                      cell->setRechargeInfo(product);
+                                  });
     return true;
 }
 

@@ -3,7 +3,7 @@
 #include "model/user/UserModel.h"
 
 bool RechargeViewCell::init() {
-    if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_chongzhi/sn_chongzhi_cell")) return false;
+    if (!TableCell::init() || !addLayout(this, kLayout)) return false;
     whenTapped(m_pDBtnCharge, this, &RechargeViewCell::callBackCharge);
     return true;
 }

@@ -7,6 +7,8 @@
 /// Something that is sold for money: points, or a month card.
 class RechargeViewCell : public TableCell, public LayoutOwner {
 public:
+    static constexpr const char* kLayout = "SN_ui/ccb/sn_chongzhi/sn_chongzhi_cell";
+
     bool init() override;
     AccountDelegate* getDelegate() const { return m_delegate; }
     void setDelegate(AccountDelegate* delegate) { m_delegate = delegate; }

@@ -52,8 +52,16 @@ void VipView::updateLevels() {
     const uint32_t last = std::min(m_playersLevel + 1, highest);
     showEither(m_pScrollNode, m_pFixNode, m_playersLevel >= m_pVips.size());
     showFirst(m_pVips, highest);
-    showFirst(m_pVipAlls, last);
+    showLevels(last);
     shortenList(last);
+}
+
+/// In the list each level has a node of its own, around the menu of its button.
+void VipView::showLevels(uint32_t last) {
+    for (uint32_t level = 1; ImageMenuItem * button : m_pVipAlls) {
+        Node* menu = button ? button->getParent() : nullptr;
+        showIf(menu ? menu->getParent() : nullptr, level++ <= last);
+    }
 }
 
 /// It begins at its end, where the player's level stands.

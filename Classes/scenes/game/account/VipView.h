@@ -23,6 +23,7 @@ public:
 private:
     void followPlayer();
     void updateLevels();
+    void showLevels(uint32_t last);
     void shortenList(uint32_t lastLevel);
     void selectLevel(uint32_t level);
     void updateInfo();

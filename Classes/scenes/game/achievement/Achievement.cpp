@@ -39,7 +39,8 @@ bool Achievement::init() {
         [this](AchievementCell* cell, unsigned i) {
             cell->setDelegate(this);
             cell->setData(m_tasks[m_tab]->at<TaskInfo>(i));
-        });
+        },
+        eng::FlyInStyle::OnReload);
     for (int tab = 0; tab < kTabs; ++tab) {
         whenTapped(m_pBtn[tab], this, &Achievement::tabCallBack, tab);
         showBadge(m_pTabLabel[tab]->getParent(), m_pTabLabel[tab], 0);

@@ -40,8 +40,11 @@ void Activeness::onEnter() {
 
 void Activeness::updateView() {
     setLabel(m_pPoint, today()->getPoint());
-    for (size_t i = 0; i < kTiers; ++i)
-        if (const auto* tier = m_tiers->at<AwardInfo>(i)) showTier(i, tier->getRequirePoint());
+    for (size_t i = 0; i < kTiers; ++i) {
+        const auto* tier = m_tiers->at<AwardInfo>(i);
+        showIf({m_pLevelPoint[i], m_pRewardGetted[i]}, tier);
+        if (tier) showTier(i, tier->getRequirePoint());
+    }
 }
 
 void Activeness::showTier(size_t i, uint32_t points) {

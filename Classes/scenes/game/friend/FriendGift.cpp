@@ -11,9 +11,11 @@ bool FriendGift::init() {
 }
 
 void FriendGift::onEnter() {
+    // The rows that are there by now fly in.
+    updateView();
     FriendPage::onEnter();
-    models()->getFriendModel()->observeOnScene(this, &FriendGift::updateView, "friend_gift_list",
-                                               "friend_list");
+    models()->getFriendModel()->listenOnScene(this, &FriendGift::updateView, "friend_gift_list",
+                                              "friend_list");
 }
 
 void FriendGift::updateView() {

@@ -8,17 +8,21 @@ bool FriendListView::initWithDelegate(FriendListDelegate* delegate, Size size) {
     if (!DLayer::init()) return false;
     m_delegate = delegate;
     setContentSize(size);
-    m_list = addList<FriendListCell>(this, FriendRow::kSize, m_friends,
-                                     [this](FriendListCell* cell, partner::FriendInfo* info) {
-                                         cell->setDelegate(m_delegate);
-                                         cell->setFriendInfo(info);
-                                     });
+    m_list = addList<FriendListCell>(
+        this, FriendRow::kSize, m_friends,
+        [this](FriendListCell* cell, partner::FriendInfo* info) {
+            cell->setDelegate(m_delegate);
+            cell->setFriendInfo(info);
+        },
+        eng::FlyInStyle::OnEnter);
     return true;
 }
 
 void FriendListView::onEnter() {
+    // The rows that are there by now fly in.
+    updateFriendListView();
     DLayer::onEnter();
-    models()->getFriendModel()->observeOnScene(this, &FriendListView::updateFriendListView, "friend_list");
+    models()->getFriendModel()->listenOnScene(this, &FriendListView::updateFriendListView, "friend_list");
 }
 
 void FriendListView::onExit() {

@@ -2,10 +2,12 @@
 
 bool FriendPage::initWithLayout(const char* layout, bool showsGifts) {
     if (!DLayer::init() || !addLayout(this, layout)) return false;
-    m_list = addList<FriendRecommendCell>(shortened(m_pPageContainer), FriendRow::kSize, m_players,
-                                          [=](FriendRecommendCell* cell, partner::FriendBasic* player) {
-                                              if (showsGifts) cell->setGiftMode();
-                                              cell->setFriendBasic(player);
-                                          });
+    m_list = addList<FriendRecommendCell>(
+        shortened(m_pPageContainer), FriendRow::kSize, m_players,
+        [=](FriendRecommendCell* cell, partner::FriendBasic* player) {
+            if (showsGifts) cell->setGiftMode();
+            cell->setFriendBasic(player);
+        },
+        eng::FlyInStyle::OnEnter);
     return true;
 }

@@ -25,8 +25,10 @@ bool FriendRecommend::init() {
 }
 
 void FriendRecommend::onEnter() {
+    // The rows that are there by now fly in.
+    updateView();
     FriendPage::onEnter();
-    friendModel()->observeOnScene(this, &FriendRecommend::updateView, "friend_recommend");
+    friendModel()->listenOnScene(this, &FriendRecommend::updateView, "friend_recommend");
 }
 
 void FriendRecommend::updateView() {

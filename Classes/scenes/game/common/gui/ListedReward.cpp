@@ -21,7 +21,7 @@ ListedReward ListedReward::of(uint32_t type, uint32_t id, uint32_t count) {
             return {look->name, look->listIcon(), look->color};
         case kDropTypeCoin:
         case kDropTypePoint:
-            return {reward->getName(), look->listIcon()};
+            return {reward->getName(), resources()->getItemIcon50P(look->pictureId)};
         case kDropTypeVip:
         case kDropTypeAvatar:
         case kDropTypePet:
