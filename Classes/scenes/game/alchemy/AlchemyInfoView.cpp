@@ -16,6 +16,8 @@ bool AlchemyInfoView::init(AlchemyInfoType type) {
     for (Node* button : NodeList{m_pEnhanceButton0, m_pEnhanceButton})
         whenTapped(button, this, &AlchemyInfoView::enhanceCallBack);
     whenTapped(m_pChangeButton, this, &AlchemyInfoView::changeCallBack);
+    // Without a pill it can only be closed.
+    showOnly({m_pCloseOnly, m_pEnhanceOnly, m_pEhanceAndChange}, 0);
     return true;
 }
 

@@ -50,6 +50,8 @@ bool AlchemyMakeView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_neidan/sn_neidan_xiulian")) return false;
     for (uint32_t i = 0; i < kStages; ++i) m_homes[i] = m_pFires[i]->getPosition();
     m_blueHome = m_pBlueFire->getPosition();
+    hideAll(m_grades);
+    m_details = addDetails(this);
     whenTapped(m_pWishButton, this, &AlchemyMakeView::wishCallBack);
     whenTapped(m_pBtnEquip, this, &AlchemyMakeView::equipCallBack);
     whenTapped(m_pCloseButton, this, &AlchemyMakeView::closeViewCallBack);
@@ -252,11 +254,11 @@ void AlchemyMakeView::iteminfoCallBack() {
     if (m_isDropping || !pill) return;
     auto view = AlchemyInfoView::create(AlchemyInfoView::kTypeEnhanceOnly);
     view->setAlchemy(pill);
-    addChild(view);
+    m_details->show(view);
 }
 
 void AlchemyMakeView::goAlchemyViewCallBack() {
-    addChild(eng::create<AlchemyView>());
+    m_details->show(eng::create<AlchemyView>());
 }
 
 void AlchemyMakeView::equipCallBack() {
@@ -265,4 +267,9 @@ void AlchemyMakeView::equipCallBack() {
 
 void AlchemyMakeView::closeViewCallBack() {
     game()->NavigateTo(navigation::kNavHome);
+}
+
+void AlchemyMakeView::onBackKey() {
+    auto* list = eng::as<AlchemyView>(m_details->getShown());
+    if (!(list && list->closeDetails()) && !m_details->close()) closeViewCallBack();
 }

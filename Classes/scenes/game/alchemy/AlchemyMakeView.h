@@ -3,16 +3,20 @@
 #include <array>
 #include <vector>
 
+#include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/alchemy/AlchemyDelegate.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/ItemBox.h"
 
 /// The furnace, in which the player makes pills. It has six stages; the hotter it is, the better the pill and
 /// the higher its price. The fire of the stage carries each new pill into the box.
-class AlchemyMakeView : public DLayer, public LayoutOwner {
+class AlchemyMakeView : public DLayer, public LayoutOwner, public BackKeyInterface {
 public:
     bool init() override;
     void onEnter() override;
+    /// Closes what lies over the furnace first, one view after another.
+    void onBackKey() override;
 
     void setAlchemyDelegate(AlchemyDelegate* delegate) { m_pAlchemyDelegate = delegate; }
 
@@ -60,6 +64,7 @@ private:
     void closeViewCallBack();
 
     WeakRef<AlchemyDelegate> m_pAlchemyDelegate;
+    Ref<DetailHolder> m_details;
     Mode m_mode = kOne;
     bool m_isHottest = false;
     uint32_t m_shownPill = 0;

@@ -23,23 +23,23 @@ bool AlchemyMultiSelect::init() {
     m_tabs->setDelegate(this);
     for (size_t i = 0; i < kGrades; ++i) {
         m_pills[i] = eng::Array::create();
-        m_tabs->addTab(createPage(m_pills[i], page), "", kSmallTabs.normal, kSmallTabs.selected, "",
+        m_tabs->addTab(createPage(i, page), "", kSmallTabs.normal, kSmallTabs.selected, "",
                        eng::format("SN_ui/neidan/neidan_btn_%s.png", kTitles[i]));
     }
     addChild(m_tabs);
     return true;
 }
 
-Node* AlchemyMultiSelect::createPage(const Ref<eng::Array>& pills, Size size) {
+Node* AlchemyMultiSelect::createPage(size_t tab, Size size) {
     auto page = eng::create<DLayer>();
     ListHost host(page);
     host.size = size;
-    addList<AlchemySelectViewCell>(host, {640, 134}, pills,
-                                   [this](AlchemySelectViewCell* row, AlchemyCurInfo* pill) {
-                                       row->setListDelegate(this);
-                                       row->setAlchemyInfo(pill);
-                                       row->setSelected(m_ticked->contains(pill));
-                                   });
+    m_lists[tab] = addList<AlchemySelectViewCell>(host, {640, 134}, m_pills[tab],
+                                                  [this](AlchemySelectViewCell* row, AlchemyCurInfo* pill) {
+                                                      row->setListDelegate(this);
+                                                      row->setAlchemyInfo(pill);
+                                                      row->setSelected(m_ticked->contains(pill));
+                                                  });
     return page;
 }
 
@@ -66,14 +66,9 @@ void AlchemyMultiSelect::alchemyListUpdate() {
     reloadPage();
 }
 
-void AlchemyMultiSelect::reloadPage() {
-    auto page = m_tabs->getPage(m_tabs->getSelectedIndex());
-    if (auto table = page ? eng::as<DTableView>(page->getChildren().at(0)) : nullptr) table->reloadData();
-}
-
-void AlchemyMultiSelect::SelectTabAtIndex(DTabView*, unsigned) {
+void AlchemyMultiSelect::SelectTabAtIndex(DTabView*, unsigned tab) {
     m_ticked->clear();
-    reloadPage();
+    m_lists[tab]->reloadFromStart();
     updateSelectAll();
 }
 

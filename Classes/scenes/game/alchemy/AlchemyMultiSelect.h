@@ -18,11 +18,12 @@ public:
 private:
     static constexpr size_t kGrades = 5;
 
-    Node* createPage(const Ref<eng::Array>& pills, Size size);
-    const Ref<eng::Array>& shownPills() const { return m_pills[size_t(m_tabs->getSelectedIndex())]; }
+    Node* createPage(size_t tab, Size size);
+    size_t shownTab() const { return size_t(m_tabs->getSelectedIndex()); }
+    const Ref<eng::Array>& shownPills() const { return m_pills[shownTab()]; }
     void updateAlchemyList();
     void alchemyListUpdate();
-    void reloadPage();
+    void reloadPage() { m_lists[shownTab()]->reloadData(); }
 
     bool isSelectAll() const { return !shownPills()->empty() && m_ticked->count() == shownPills()->count(); }
     void updateSelectAll() { selectIf(m_pSelectButton, isSelectAll()); }
@@ -32,6 +33,7 @@ private:
 
     /// By grade, from the lowest.
     std::array<Ref<eng::Array>, kGrades> m_pills;
+    std::array<Ref<DList>, kGrades> m_lists;
     /// In the order of the taps.
     Ref<eng::Array> m_ticked = eng::Array::create();
     DTabView* m_tabs = nullptr;

@@ -71,6 +71,7 @@ bool AlchemyView::init() {
             row->setAlchemyInfo(m_pills->at<AlchemyCurInfo>(i));
             row->adjust(statusOf(i));
         });
+    m_details = addDetails(this);
     return true;
 }
 
@@ -96,7 +97,7 @@ void AlchemyView::toggle(AlchemyViewCell* row) {
 void AlchemyView::showInfo(AlchemyCurInfo* pill) {
     auto view = AlchemyInfoView::create(AlchemyInfoView::kTypeEnhanceOnly);
     view->setAlchemy(pill);
-    addChild(view);
+    m_details->show(view);
 }
 
 void AlchemyView::showEnhancing(AlchemyCurInfo* pill) {
@@ -104,9 +105,9 @@ void AlchemyView::showEnhancing(AlchemyCurInfo* pill) {
     if (!pill->isCanEnhance()) return tip("AlchemyMaxLevel");
     auto page = eng::create<AlchemyEnhance>();
     page->setAlchemy(pill);
-    addChild(page);
+    m_details->show(page);
 }
 
 void AlchemyView::decomposeCallBack() {
-    addChild(eng::create<AlchemyMultiSelect>());
+    m_details->show(eng::create<AlchemyMultiSelect>());
 }

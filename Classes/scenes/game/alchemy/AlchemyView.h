@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/game/alchemy/PillRow.h"
+#include "scenes/game/common/DetailHolder.h"
 
 class AlchemyView;
 
@@ -43,6 +44,8 @@ public:
     void toggle(AlchemyViewCell* row);
     void showInfo(alchemy::AlchemyCurInfo* pill);
     void showEnhancing(alchemy::AlchemyCurInfo* pill);
+    /// False when nothing lay over the list.
+    bool closeDetails() { return m_details->close(); }
 
 private:
     AlchemyViewCell::CellStatus statusOf(unsigned index) const {
@@ -53,6 +56,7 @@ private:
     void closeBtnCallBack() { removeFromParent(); }
 
     DListOf<DTableView>* m_table = nullptr;
+    Ref<DetailHolder> m_details;
     Ref<eng::Array> m_pills;
     /// The index of the open row, or -1.
     int m_unfolded = -1;

@@ -36,26 +36,30 @@ void BurnListSelectTable::setSelectedCell(WarriorCell*, WarriorCell* tapped, boo
 
 // --- the picker ---
 
+namespace {
+
+/// Enough to recruit a warrior.
+bool hasSoulsOf(uint32_t colour) {
+    return models()->getWarriorModel()->getSouls()->find<SoulInfo>([colour](const SoulInfo* soul) {
+        return uint32_t(soul->getColorGrade()) == colour && soul->getNum() >= soulsToRecruit(soul);
+    });
+}
+
+}  // namespace
+
 bool BurnSelectView::initWithFilter(WarriorFilterDelegate* filter) {
-    constexpr float kTabsHeight = 90;
     constexpr TabLook kTabs{"SN_ui/all/all_btn_fenye_lan_up.png", "SN_ui/all/all_btn_fenye_lan.png", 12, 0,
                             21};
-    if (!PickerScreen::init()) return false;
-    const Size whole = hostSize(m_pContainer);
-    m_pContainer->setContentSize({whole.width, whole.height - kTabsHeight});
-    const Size size = shortened(m_pContainer).size;
-    m_warriors = BurnListSelectTable::create(size);
+    if (!TabbedPicker::init()) return false;
+    m_warriors = BurnListSelectTable::create(pageSize());
     m_warriors->setFilter(filter);
-    m_souls = SoulSelectTable::create(size);
+    m_souls = SoulSelectTable::create(pageSize());
     m_souls->setMultiSelect(true);
-    addTabs(m_pTabContainer, m_pContainer, kTabs,
-            {{m_warriors, "SN_ui/liebiao/hero_lb_wenzi_yingxiong.png"},
-             {m_souls, "SN_ui/liebiao/hero_lb_wenzi_hunpo.png"}},
-            this);
-
-    whenTapped(m_pMenuSoul, this, &BurnSelectView::showCallBack);
-    whenTapped(m_pCloseButton, this, &BurnSelectView::closeCallBack);
-    whenTapped(m_pBtnBurn, this, &BurnSelectView::burnCallBack);
+    addPages(kTabs, {{m_warriors, "SN_ui/liebiao/hero_lb_wenzi_yingxiong.png"}}, this)
+        ->addTab(m_souls, "", "SN_ui/all/all_btn_fenye_lv_up.png", "SN_ui/all/all_btn_fenye_lv.png", "",
+                 "SN_ui/liebiao/hero_lb_wenzi_hunpo.png");
+    offerColours(m_pMenuSoul, {"HeroRefineTip1", "HeroRefineTip2", hasSoulsOf,
+                               [](uint32_t colour) { gameServer()->burnSoulList(colour); }});
     showIf(m_pBurnTips, true);
     hideAll(m_pFontEquips);
     return true;
@@ -76,28 +80,4 @@ void BurnSelectView::confirm() {
 
 void BurnSelectView::cancel() {
     if (m_delegate) m_delegate->setSelectedWarrior(nullptr);
-}
-
-// --- all souls of one colour ---
-
-uint32_t BurnSelectView::chosenColour() const {
-    for (uint32_t colour = 1; Node * mark : m_pSelecteds) {
-        if (mark && mark->isVisible()) return colour;
-        ++colour;
-    }
-    return 0;
-}
-
-void BurnSelectView::burnCallBack() {
-    const uint32_t colour = chosenColour();
-    if (!colour) return;
-    const auto* any = models()->getWarriorModel()->getSouls()->find<SoulInfo>([colour](const SoulInfo* soul) {
-        return uint32_t(soul->getColorGrade()) == colour && soul->getNum() >= soulsToRecruit(soul);
-    });
-    if (!any) return tip("HeroRefineTip2");
-    DMessageBox::showMessageBox(tr("HeroRefineTip1"), {this, &BurnSelectView::doConfirm});
-}
-
-void BurnSelectView::doConfirm(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && chosenColour()) gameServer()->burnSoulList(chosenColour());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/game/common/PickerScreen.h"
+#include "scenes/game/burn/TabbedPicker.h"
 #include "scenes/game/warrior/SoulSelectTable.h"
 #include "scenes/game/warrior/WarriorSelectPopup.h"
 
@@ -24,7 +24,7 @@ private:
 };
 
 /// The player picks warriors or souls to be refined. He can also refine all souls of one colour at once.
-class BurnSelectView : public PickerScreen, public DTabViewDelegate {
+class BurnSelectView : public TabbedPicker, public DTabViewDelegate {
 public:
     static BurnSelectView* create(WarriorFilterDelegate* filter) {
         return eng::create<BurnSelectView>(&BurnSelectView::initWithFilter, filter);
@@ -35,32 +35,15 @@ public:
     void SelectTabAtIndex(DTabView* view, unsigned index) override;
 
 private:
-    static constexpr size_t kColours = 3;
-
     /// When there are warriors, the souls stay.
     void confirm() override;
     void cancel() override;
-
-    // All souls of one colour
-    void showCallBack() { showIf(m_pBurnPopup, true); }
-    void closeCallBack() { showIf(m_pBurnPopup, false); }
-    void onSelectClick(Object* sender) { showOnly(m_pSelecteds, tagOf(sender) - 1); }
-    /// 0 for none.
-    uint32_t chosenColour() const;
-    void burnCallBack();
-    void doConfirm(MessageType answer, DMessageBox* box);
 
     WeakRef<WarriorSelectDelegate> m_delegate;
     Ref<BurnListSelectTable> m_warriors;
     Ref<SoulSelectTable> m_souls;
 
-    Member<Node> m_pTabContainer{this, "m_pTabContainer"};
     Member<Node> m_pBurnTips{this, "m_pBurnTips"};
     Member<MenuItem> m_pMenuSoul{this, "m_pMenuSoul"};
-    Member<Node> m_pBurnPopup{this, "m_pBurnPopup"};
-    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
-    Member<DButton> m_pBtnBurn{this, "m_pBtnBurn"};
-    Members<Node, kColours> m_pSelecteds{this, "m_pSelected", 1};
-    Members<Node, kColours> m_pFontEquips{this, "m_pFontEquip", 1};
-    Callbacks m_callbacks{this, {{"onClick", &BurnSelectView::onSelectClick}}};
+    Members<Node, 3> m_pFontEquips{this, "m_pFontEquip", 1};
 };

@@ -6,11 +6,28 @@
 
 using namespace equip;
 
+namespace {
+
+/// Worn by nobody, and no treasure.
+bool hasEquipmentOf(uint32_t colour) {
+    Ref<eng::Array> pieces = eng::Array::create();
+    models()->getEquipModel()->getEquipListByGradeIgnoreID(EquipGrade(colour), 0, pieces);
+    return pieces->find<EquipCurInfo>([](const EquipCurInfo* piece) {
+        return piece->getEquipType() <= kEquipTypeOrnament && !piece->isEquiped();
+    });
+}
+
+}  // namespace
+
 bool EquipBurnSelectView::initWithPage(PageType page) {
-    if (!EquipmentPicker::init()) return false;
-    addPages(page == kPageEquip ? equipmentTabs("baowu") : arrayTabs(page));
-    showOnly(m_titles, page - 1);
-    if (page == kPageEquip) setUpColours();
+    if (!TabbedPicker::init()) return false;
+    addPages(kEquipmentTabs, page == kPageEquip ? equipmentTabs("baowu") : arrayTabs(page));
+    showOnly(m_titles, page);
+    if (page != kPageEquip) return true;
+    offerColours(m_pMenuEquip, {"EquipRefineTip11", "EquipRefineTip12", hasEquipmentOf,
+                                [](uint32_t colour) { gameServer()->burnEquipList(colour); }});
+    showIf(m_pMenuEquip, true);
+    hideAll(m_pFontSouls);
     return true;
 }
 
@@ -36,38 +53,4 @@ void EquipBurnSelectView::confirm() {
         m_pBurnDelegate->onSelectConfirm();
     else if (m_pMatrixDelegate)
         m_pMatrixDelegate->navigateTo(kMatrixPageInfo);
-}
-
-// --- all pieces of one colour ---
-
-void EquipBurnSelectView::setUpColours() {
-    whenTapped(m_pMenuEquip, this, &EquipBurnSelectView::showCallBack);
-    whenTapped(m_pCloseButton, this, &EquipBurnSelectView::closeCallBack);
-    whenTapped(m_pBtnBurn, this, &EquipBurnSelectView::burnCallBack);
-    showIf(m_pMenuEquip, true);
-    hideAll(m_pFontSouls);
-}
-
-uint32_t EquipBurnSelectView::chosenColour() const {
-    for (uint32_t colour = 1; Node * mark : m_pSelecteds) {
-        if (mark && mark->isVisible()) return colour;
-        ++colour;
-    }
-    return 0;
-}
-
-void EquipBurnSelectView::burnCallBack() {
-    const uint32_t colour = chosenColour();
-    if (!colour) return;
-    Ref<eng::Array> pieces = eng::Array::create();
-    models()->getEquipModel()->getEquipListByGradeIgnoreID(EquipGrade(colour), 0, pieces);
-    const auto* any = pieces->find<EquipCurInfo>([](const EquipCurInfo* piece) {
-        return piece->getEquipType() <= kEquipTypeOrnament && !piece->isEquiped();
-    });
-    if (!any) return tip("EquipRefineTip12");
-    DMessageBox::showMessageBox(tr("EquipRefineTip11"), {this, &EquipBurnSelectView::doConfirm});
-}
-
-void EquipBurnSelectView::doConfirm(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && chosenColour()) gameServer()->burnEquipList(chosenColour());
 }

@@ -3,14 +3,14 @@
 using namespace equip;
 
 bool EquipInheritSelectView::initWithSource(EquipCurInfo* source) {
-    if (!EquipmentPicker::init()) return false;
-    showIf(m_pTitleEquip, true);
+    if (!TabbedPicker::init()) return false;
+    showOnly({m_pTitleEquip, m_pTitleHero}, 0);
     const std::vector<Tab> tabs = equipmentTabs("fabao");
     for (const Tab& tab : tabs) {
         m_lists.push_back(eng::as<EquipMultiSelectView>(tab.page));
         m_lists.back()->setInheritSelect(this, source);
     }
-    addPages(tabs);
+    addPages(kEquipmentTabs, tabs);
     return true;
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "scenes/game/burn/EquipmentPicker.h"
+#include "scenes/game/burn/TabbedPicker.h"
 #include "scenes/game/equip/EquipMultiSelectView.h"
 
 /// The player picks the piece that passes its growth on or, given that one, the piece that takes it over.
-class EquipInheritSelectView : public EquipmentPicker, public EquipInheritSelectDelegate {
+class EquipInheritSelectView : public TabbedPicker, public EquipInheritSelectDelegate {
 public:
     static EquipInheritSelectView* create(equip::EquipCurInfo* source) {
         return eng::create<EquipInheritSelectView>(&EquipInheritSelectView::initWithSource, source);
@@ -23,4 +23,5 @@ private:
     std::vector<Ref<EquipMultiSelectView>> m_lists;
 
     Member<Node> m_pTitleEquip{this, "m_pTitleEquip"};
+    Member<Node> m_pTitleHero{this, "m_pTitleHero"};
 };

@@ -11,6 +11,11 @@ using namespace destiny;
 
 // --- what all have ---
 
+void DestinyInfoView::setDestinyInfo(DestinyInfo* destiny) {
+    if (m_destiny) m_destiny->removeAllObservers(this);
+    m_destiny = destiny;
+}
+
 void DestinyInfoView::onEnter() {
     DLayer::onEnter();
     if (!eng::check(m_destiny, "no destiny to show")) return;

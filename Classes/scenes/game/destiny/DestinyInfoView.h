@@ -11,7 +11,7 @@ public:
 
     void setDelegate(DestinyDelegate* delegate) { m_delegate = delegate; }
     /// Before the view is shown.
-    void setDestinyInfo(destiny::DestinyInfo* destiny) { m_destiny = destiny; }
+    void setDestinyInfo(destiny::DestinyInfo* destiny);
 
 protected:
     virtual void updateDestinyInfo();

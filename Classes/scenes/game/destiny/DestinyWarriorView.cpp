@@ -25,6 +25,7 @@ bool DestinyWarriorView::init() {
 }
 
 void DestinyWarriorView::setDestinyInfo(destiny::DestinyInfo* destiny, uint8_t slot) {
+    if (m_destiny) m_destiny->removeAllObservers(this);
     m_destiny = destiny;
     m_slot = destiny->getDestinySlotByIndex(slot);
 }

@@ -112,6 +112,19 @@ TEST_F(ShortAlchemyTest, EachPillIsMadeOnceAndARefusalLocksNothing) {
     EXPECT_THAT(sent("Alchemy_alchemy"), SizeIs(1));
 }
 
+TEST_F(AlchemyTest, TheBackKeyClosesOneViewAfterAnother) {
+    openFurnace();
+    tap("Pills");
+    tap("Dragon Pill");
+    for (const char* view : {"Immortal", "Dissolve several"}) {
+        EXPECT_THAT(texts(), Contains(view));
+        pressBack();
+        EXPECT_THAT(texts(), Not(Contains(view)));
+    }
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
 TEST_F(AlchemyTest, InTheHottestFurnaceAPremiumPillIsAnOrdinaryOne) {
     give(R"({"alchemy":{"stage":6,"lastId":3001,"mallNum":9}})");
     openFurnace();

@@ -112,6 +112,8 @@ TEST_F(DestinyTest, AnySoulFillsAForceAndShowsWhatItWillBring) {
     EXPECT_FALSE(canTap("m_pSubmit") || canTap("m_pGiveup"));
     tap("Reed Archer");
     EXPECT_EQ(number("m_pLevel"), "3") << "30 = 10 + 20";
+    give(R"({"destinies":[{"destinyId":1,"level":1,"nums":[10]}]})");
+    EXPECT_EQ(number("m_pLevel"), "3") << "the destiny before is no longer its concern";
     tap("Take back");
     EXPECT_EQ(number("m_pLevel"), "1");
 }
