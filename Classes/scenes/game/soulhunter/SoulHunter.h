@@ -15,7 +15,7 @@ public:
     void onBackKey() override;
 
     void sendRivalRequst(warrior::WarriorCurInfo* warrior) override;
-    void changeRinalViewClosed() override {}
+    void changeRinalViewClosed() override { m_popups->close(); }
 
 private:
     void refresh(float = 0);

@@ -10,5 +10,6 @@ public:
     virtual ~SoulHunterDelegate() = default;
     /// The player wants souls of this warrior.
     virtual void sendRivalRequst(warrior::WarriorCurInfo* warrior) = 0;
+    /// He wants none of the rivals.
     virtual void changeRinalViewClosed() = 0;
 };

@@ -46,7 +46,6 @@ void SoulHunterResult::closeCallBack() {
 }
 
 void SoulHunterResult::againCallBack() {
-    const Ref<Node> held(this);
     if (hunt()->getSoulHunterInfo()->getPower())
         hunt()->doLastBattleRequest();
     else

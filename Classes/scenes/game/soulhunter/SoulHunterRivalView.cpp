@@ -65,7 +65,5 @@ void SoulHunterRivalView::onSnatchClick(Object* sender) {
 }
 
 void SoulHunterRivalView::closeCallBack() {
-    const Ref<Node> held(this);
-    removeFromParent();
     if (m_delegate) m_delegate->changeRinalViewClosed();
 }

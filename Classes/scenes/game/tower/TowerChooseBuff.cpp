@@ -27,7 +27,7 @@ bool TowerChooseBuff::init() {
 
 void TowerChooseBuff::UpdateInfo() {
     const eng::Array& offers = *run()->buffs;
-    for (size_t i = 0; i < kOffers; ++i) showOffer(i, i < offers.count() ? offers.at<TowerBuff>(i) : nullptr);
+    for (size_t i = 0; i < kOffers; ++i) showOffer(i, offers.at<TowerBuff>(i));
     if (offers.empty()) return;
     TowerRunPage::UpdateInfo();
     setLabel(m_HavePower, run()->allScores);

@@ -63,7 +63,8 @@ void TowerDifficulty::playSweep() {
     Node* menu = m_btnNormalFight->getParent();
     Node* place = menu ? menu->getParent() : nullptr;
     if (m_sweep && place && !m_sweep->getParent()) {
-        m_sweep->setPosition(place->convertToNodeSpace(m_btnNormalFight->convertToWorldSpaceAR({})));
+        const Point button = place->convertToNodeSpace(m_btnNormalFight->convertToWorldSpaceAR({}));
+        m_sweep->setPosition(kDesignSize.width / 2, button.y);
         place->addChild(m_sweep);
     }
     showIf(m_sweep, true);

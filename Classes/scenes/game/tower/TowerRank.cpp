@@ -2,6 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/otherformation/OtherFormationModel.h"
+#include "model/warrior/AvatarId.h"
 #include "scenes/game/common/ExchangeCell.h"
 
 using namespace tower;
@@ -16,15 +17,13 @@ bool TowerRankCell::init() {
 }
 
 void TowerRankCell::updateCell(TowerRankInfo* entry) {
-    constexpr uint32_t kPicturesPerDress = 1000;
     m_entry = entry;
     setLabel(m_rankNum, entry->rank);
     setLabel(m_userName, "%d %s", entry->level, entry->name);
     setLabel(m_todayTotal, entry->floors);
     setLabel(m_allTotal, entry->inRank);
-    const uint32_t picture =
-        entry->leaderDressId ? entry->leaderDressId * kPicturesPerDress : entry->leaderId;
-    fill(m_pContainer, resources()->getWarriorIcon50PForList(int(picture)));
+    fill(m_pContainer, resources()->getWarriorIcon50PForList(
+                           int(warrior::dressedAvatarId(entry->leaderId, entry->leaderDressId))));
 }
 
 void TowerRankCell::onLookUser() {

@@ -41,15 +41,35 @@ TEST_F(SoulHunterTest, WithoutPowerNothingIsSent) {
 TEST_F(SoulHunterTest, AMarkedWarriorIsNotAskedForAgain) {
     open();
     tap("Hunt");
+    tap("m_pCloseRivalMenuItem");
+    EXPECT_THAT(texts(), Not(Contains("Mo")));
+    tap("Hunt");
     EXPECT_THAT(texts(), Contains("Mo"));
     refuse("Hunt_attack", "3603");
     tap("Attack");
-    EXPECT_THAT(sent("Hunt_targets"), SizeIs(2)) << "the rival is gone: others come";
+    EXPECT_THAT(sent("Hunt_targets"), SizeIs(3)) << "the rival is gone: others come";
     refuse("Hunt_attack", "3604");
     tap("Attack");
     pressBack();
     tap("Hunt");
-    EXPECT_THAT(sent("Hunt_targets"), SizeIs(2));
+    EXPECT_THAT(sent("Hunt_targets"), SizeIs(3));
+}
+
+TEST_F(SoulHunterTest, AnotherAttackIsOnTheSameRivalAndNeedsPower) {
+    open();
+    refuse("Hunt_attack", "3603");
+    SoulHunterModel* hunt = models()->getSoulHunterModel();
+    hunt->setLastBattle(5, 101, 1);
+    Json::Value result;
+    result["huntRes"] = soulhunter::kHuntDefeat;
+    for (int power : {1, 0}) {
+        hunt->parseSoulHunterAwardInfo({}, result);
+        settle();
+        EXPECT_THAT(texts(), AllOf(Contains("You were beaten."), Contains(eng::format("%d/10", power))));
+        tap("Again");
+        EXPECT_THAT(texts(), Not(Contains("You were beaten.")));
+        EXPECT_THAT(sent("Hunt_attack"), ElementsAre(R"({"isNpc":1,"tid":5,"wid":101})"));
+    }
 }
 
 struct ServedSoulHunterTest : ServedGameTest {

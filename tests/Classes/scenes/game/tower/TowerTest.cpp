@@ -69,6 +69,9 @@ TEST_F(TowerTest, TheStateOfTheRunDecidesThePage) {
     tap("Give up");
     EXPECT_THAT(sent("Tower_end"), SizeIs(1));
     EXPECT_THAT(texts(), Contains("The climb is over"));
+    stage.tap(450, 318);
+    settle();
+    EXPECT_THAT(sent("Tower_goOn"), IsEmpty()) << "the page beneath is out of reach";
     update(R"("rstatus":3,"mnum":53)");
     EXPECT_THAT(texts(), Contains("53"));
     answer("Tower_get", tower(R"("rstatus":0)"));
