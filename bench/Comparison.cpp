@@ -99,7 +99,8 @@ void Comparison::run() const {
     // The sides take turns, so that a busy machine slows both; the best turn of each counts.
     const bool isTimed = m_cost == Cost::Time || m_cost == Cost::ElapsedTime;
     const double end = seconds() + 1;
-    for (int turn = 0; turn < (isTimed ? kLeastTimedTurns : 1) || seconds() < end; ++turn) {
+    // Nothing is less than no cost.
+    for (int turn = 0; turn < (isTimed ? kLeastTimedTurns : 1) || (work > 0 && seconds() < end); ++turn) {
         measure(sides.beforeFirst, sides.first, work);
         measure(sides.beforeSecond, sides.second, raw);
     }

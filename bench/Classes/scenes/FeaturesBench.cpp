@@ -11,10 +11,8 @@
 #include "Hub.h"
 #include "core/Clock.h"
 #include "core/Log.h"
-#include "core/MainThread.h"
 #include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
-#include "net/WebResponse.h"
 #include "support/EachFeature.h"
 #include "utils/Cipher.h"
 
@@ -61,24 +59,11 @@ private:
     TestFolder m_folder;
 };
 
-/// Accepts every request, without data.
-void accept(HttpRequest* request) {
-    const std::string text = eng::format(R"({"code":"0000","data":{},"ts":%u})", serverTime());
-    eng::WebAnswer answer;
-    answer.arrived = true;
-    answer.status = 200;
-    answer.body.assign(text.begin(), text.end());
-    auto response = Ref<eng::WebResponse>::adopt(new eng::WebResponse(request, std::move(answer)));
-    eng::runOnMainThread([response] { response->getRequest()->getCompletion()(nullptr, response); });
-}
-
 /// A player who goes from the hub to a feature and back.
 struct Visitor {
     WideWorld world;
     Hub hub;
     Json::Value oldAccount = account(kOldAccount), smallAccount = account(kSmallAccount);
-
-    Visitor() { gameServer()->setTransport(accept); }
 
     static Json::Value account(const Belongings& owned) {
         Json::Value answer = parseJson(initialData(owned));

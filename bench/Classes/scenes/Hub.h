@@ -4,10 +4,13 @@
 #include <vector>
 
 #include "AppDelegate.h"
+#include "core/Format.h"
+#include "core/MainThread.h"
 #include "layout/LayoutReader.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/SceneManager.h"
+#include "net/WebResponse.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
 #include "scene/Director.h"
@@ -18,6 +21,17 @@
 #include "support/SampleResources.h"
 #include "support/Stage.h"
 #include "support/TestFolder.h"
+
+/// Accepts every request, without data.
+inline void accept(HttpRequest* request) {
+    const std::string text = eng::format(R"({"code":"0000","data":{},"ts":%u})", serverTime());
+    eng::WebAnswer answer;
+    answer.arrived = true;
+    answer.status = 200;
+    answer.body.assign(text.begin(), text.end());
+    auto response = Ref<eng::WebResponse>::adopt(new eng::WebResponse(request, std::move(answer)));
+    eng::runOnMainThread([response] { response->getRequest()->getCompletion()(nullptr, response); });
+}
 
 /// The game on its hub, without a server.
 struct Hub {
@@ -32,7 +46,7 @@ struct Hub {
         application->onLaunch();
         // No whole frame: the login would come, and ask the network for the version.
         while (!eng::ScriptEngine::current()) eng::Director::shared().getScheduler().update(0);
-        gameServer()->setTransport([](HttpRequest*) {});
+        gameServer()->setTransport(accept);
         const Json::Value answer = parseJson(R"({"data":{"user":{"name":"Willow","lv":12},
             "warriors":[{"wid":101,"lv":12},{"wid":103,"lv":9}],
             "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":103,"pid":4,"pstatus":1}]}})");
