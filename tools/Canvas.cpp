@@ -4,6 +4,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
+#include <cstdlib>
+
+// It uses the types of <cstdio> without including it.
+#include <jpeglib.h>
 
 using eng::Point;
 
@@ -47,11 +52,56 @@ Canvas scaledAndTurned(const Canvas& source, float scale) {
     return result;
 }
 
+/// 0 to 1, the same for the same corner.
+float cornerNoise(int x, int y, unsigned seed) {
+    unsigned bits = (unsigned(x) * 0x9E3779B1u) ^ (unsigned(y) * 0x85EBCA77u) ^ (seed * 0xC2B2AE3Du);
+    bits = (bits ^ (bits >> 15)) * 0x2C1B3C6Du;
+    bits = (bits ^ (bits >> 12)) * 0x297A2D39u;
+    return float((bits ^ (bits >> 15)) & 0xffff) / 65535;
+}
+
+/// Waves of random height, about as long as the unit.
+float noise(float x, float y, unsigned seed) {
+    auto eased = [](float part) { return part * part * (3 - 2 * part); };
+    float left = std::floor(x), top = std::floor(y), right = eased(x - left), down = eased(y - top);
+    auto row = [&](int below) {
+        int column = int(left), line = int(top) + below;
+        return std::lerp(cornerNoise(column, line, seed), cornerNoise(column + 1, line, seed), right);
+    };
+    return std::lerp(row(0), row(1), down);
+}
+
+/// How much of a pixel the patches cover.
+float patchesAt(const Patches& patches, float x, float y, int width, int height) {
+    float clear = 1;
+    if (patches.horizon >= 0) {
+        float room = std::max(1.f, float(height) - patches.horizon),
+              below = std::max(1.f, y - patches.horizon);
+        float away = room / below;
+        x = (x - float(width) / 2) * away;
+        y = room * away;
+        // What is finer than a pixel would flicker.
+        clear = std::min(1.f, patches.span / (2 * away * away));
+    }
+    x /= patches.span;
+    y *= patches.flat / patches.span;
+    float sum = 0;
+    for (float share = 0.5f, size = 1; share > 0.05f; share /= 2, size *= 2)
+        sum += share * noise(x * size, y * size, patches.seed + unsigned(size));
+    float limit = 0.47f + (0.5f - patches.share) * 0.6f, soft = std::max(0.01f, patches.soft);
+    float cover = std::clamp((sum - limit) / soft + 0.5f, 0.f, 1.f);
+    return std::lerp(patches.share, cover * cover * (3 - 2 * cover), clear);
+}
+
 uint8_t toByte(float part) {
     return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
 }
 
 }  // namespace
+
+bool isInside(const std::vector<Point>& outline, Point place) {
+    return !outline.empty() && distance(outline, place.x, place.y) < 0;
+}
 
 Pixel Paint::at(float x, float y) const {
     if (colors.size() == 1) return colors[0];
@@ -80,9 +130,13 @@ void Canvas::draw(const Shape& shape, const Paint& paint) {
             if (shape.blur > 0) cover *= cover * (3 - 2 * cover);
             // Nothing changes until the edge is reached.
             int end = std::min(endX, x + std::max(1, int(std::abs(outside) - fade / 2)));
-            for (; cover > 0 && x < end; ++x)
-                blend(x, y,
-                      paint.at((float(x) + 0.5f - left) / width, (float(y) + 0.5f - top) / height) * cover);
+            for (; cover > 0 && x < end; ++x) {
+                Pixel color = paint.at((float(x) + 0.5f - left) / width, (float(y) + 0.5f - top) / height);
+                float part = shape.patches.span <= 0
+                                 ? 1
+                                 : patchesAt(shape.patches, float(x), float(y), m_width, m_height);
+                if (part > 0) blend(x, y, color * (cover * part));
+            }
             x = end;
         }
     }
@@ -117,6 +171,10 @@ void Canvas::makeGrey() {
     for (Pixel& p : m_pixels) p.r = p.g = p.b = 0.3f * p.r + 0.59f * p.g + 0.11f * p.b;
 }
 
+void Canvas::veil(Pixel color) {
+    for (Pixel& p : m_pixels) p = p * (1 - color.a) + color * p.a;
+}
+
 void Canvas::mirror() {
     for (int y = 0; y < m_height; ++y) std::reverse(&at(0, y), &at(0, y) + m_width);
 }
@@ -142,6 +200,46 @@ Canvas Canvas::grown(float distance) const {
                     result.at(x, y).a = std::max(result.at(x, y).a, get(x + dx, y + dy).a * part);
         }
     }
+    return result;
+}
+
+std::vector<uint8_t> Canvas::toBytes() const {
+    constexpr size_t kLarge = 300'000;
+    bool isPhoto =
+        m_pixels.size() > kLarge && std::ranges::all_of(m_pixels, [](Pixel p) { return p.a > 0.999f; });
+    return isPhoto ? toJpeg() : toPng();
+}
+
+std::vector<uint8_t> Canvas::toJpeg() const {
+    constexpr int kQuality = 90;
+    jpeg_compress_struct info{};
+    jpeg_error_mgr errors{};
+    info.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&info);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&info, &bytes, &size);
+    info.image_width = JDIMENSION(m_width);
+    info.image_height = JDIMENSION(m_height);
+    info.input_components = 3;
+    info.in_color_space = JCS_RGB;
+    jpeg_set_defaults(&info);
+    jpeg_set_quality(&info, kQuality, TRUE);
+    jpeg_start_compress(&info, TRUE);
+    std::vector<uint8_t> row(size_t(m_width) * 3);
+    for (int y = 0; y < m_height; ++y) {
+        uint8_t* next = row.data();
+        for (int x = 0; x < m_width; ++x) {
+            Pixel p = get(x, y);
+            for (float part : {p.r, p.g, p.b}) *next++ = toByte(part);
+        }
+        JSAMPROW line = row.data();
+        jpeg_write_scanlines(&info, &line, 1);
+    }
+    jpeg_finish_compress(&info);
+    std::vector<uint8_t> result(bytes, bytes + size);
+    jpeg_destroy_compress(&info);
+    std::free(bytes);
     return result;
 }
 

@@ -24,6 +24,19 @@ struct Paint {
     Pixel at(float x, float y) const;
 };
 
+/// Breaks a shape up into soft patches: clouds, ripples, worn grass.
+struct Patches {
+    /// About how wide they are; none at 0.
+    float span = 0;
+    /// How much wider than high.
+    float flat = 1;
+    /// The part that they cover, and how softly they end.
+    float share = 0.5f, soft = 0.2f;
+    /// With a horizon they lie on the ground and grow smaller towards it.
+    float horizon = -1;
+    unsigned seed = 1;
+};
+
 /// Everything within `radius` of the points' outline, and its inside: one point makes a disc, two a thick
 /// line, more a polygon with round corners.
 struct Shape {
@@ -33,7 +46,10 @@ struct Shape {
     float stroke = 0;
     /// The width over which the edge fades.
     float blur = 0;
+    Patches patches = {};
 };
+
+bool isInside(const std::vector<eng::Point>& outline, eng::Point place);
 
 /// A picture to draw on. Rows go from the top.
 class Canvas {
@@ -57,14 +73,20 @@ public:
     void repaint(const Paint& paint);
     void multiply(Pixel color);
     void makeGrey();
+    /// Mixes in a colour, as the air does with what is far away.
+    void veil(Pixel color);
     void mirror();
     Canvas scaled(float scale) const;
     /// The form, grown by so much on every side.
     Canvas grown(float distance) const;
 
+    /// As a PNG, or a large one without a transparent place as a JPEG, a fifth of the size. The game tells
+    /// them apart by what they hold.
+    std::vector<uint8_t> toBytes() const;
     std::vector<uint8_t> toPng() const;
 
 private:
+    std::vector<uint8_t> toJpeg() const;
     void blend(int x, int y, Pixel pixel) { at(x, y) = pixel + at(x, y) * (1 - pixel.a); }
 
     int m_width, m_height;

@@ -5,6 +5,7 @@
 #include <numbers>
 #include <random>
 #include <sstream>
+#include <tuple>
 
 #include "Glyphs.h"
 #include "Mistakes.h"
@@ -63,10 +64,44 @@ Canvas drawText(std::u32string_view text, const Element& style, Mistakes& mistak
     return outlined;
 }
 
+/// The same picture drawn larger or smaller, with edges as sharp.
+Element resized(Element element, float scale) {
+    constexpr std::string_view lengths[] = {
+        "width", "height",  "points", "course", "inset", "radius", "stroke",  "blur",    "at",   "foot",
+        "size",  "outline", "shadow", "y",      "span",  "depth",  "patches", "horizon", "above"};
+    for (auto& [name, value] : element.attributes) {
+        if (std::ranges::find(lengths, name) == std::end(lengths)) continue;
+        std::string numbers;
+        for (float number : element.numbers(name))
+            numbers += (numbers.empty() ? "" : ",") + toText(number * scale);
+        value = numbers;
+    }
+    for (auto& child : element.children) child = resized(std::move(child), scale);
+    return element;
+}
+
+/// The same part further down in its picture.
+Element lowered(Element part, float distance) {
+    for (auto& [name, value] : part.attributes) {
+        // How many numbers belong to a place, of which the second is its height.
+        size_t places = name == "course"                                     ? 3
+                        : name == "points" || name == "at" || name == "foot" ? 2
+                        : name == "y" || name == "horizon"                   ? 1
+                                                                             : 0;
+        if (places == 0) continue;
+        std::vector<float> numbers = part.numbers(name);
+        for (size_t i = places == 1 ? 0 : 1; i < numbers.size(); i += places) numbers[i] += distance;
+        value.clear();
+        for (float number : numbers) value += (value.empty() ? "" : ",") + toText(number);
+    }
+    return part;
+}
+
 void applyEffects(Canvas& canvas, const Element& element, Mistakes& mistakes) {
     if (element.isOn("grey")) canvas.makeGrey();
     if (element.isOn("mirror")) canvas.mirror();
     if (auto tint = element.find("tint")) canvas.multiply(colorOf(*tint, element.line, mistakes));
+    if (auto veil = element.find("veil")) canvas.veil(colorOf(*veil, element.line, mistakes));
 }
 
 class Painter {
@@ -81,15 +116,62 @@ public:
         if (part.kind == "ridge") return ridge(part);
         if (part.kind == "glyph") return glyph(part);
         if (part.kind == "text") return text(part);
+        if (part.kind == "picture") return picture(part, part.number("scale", 1));
+        if (part.kind == "scatter") return scatter(part);
         m_mistakes.add(part.line, "a picture has no " + part.kind);
     }
 
 private:
-    void shape(const Element& part) {
-        Shape shape{{}, part.number("radius"), part.number("stroke"), part.number("blur")};
+    static std::vector<Point> pointsOf(const Element& part) {
+        if (part.find("course")) return banksOf(part.numbers("course"));
+        std::vector<Point> points;
         auto numbers = part.numbers("points");
-        for (size_t i = 0; i + 1 < numbers.size(); i += 2)
-            shape.points.push_back({numbers[i], numbers[i + 1]});
+        for (size_t i = 0; i + 1 < numbers.size(); i += 2) points.push_back({numbers[i], numbers[i + 1]});
+        return points;
+    }
+
+    /// Of a road or river that winds through places, each with its x, its y and half the width there.
+    static std::vector<Point> banksOf(const std::vector<float>& course) {
+        constexpr int kSteps = 5;
+        const int places = int(course.size() / 3);
+        auto at = [&](int place, int value) {
+            return course[size_t(3 * std::clamp(place, 0, places - 1) + value)];
+        };
+        // A smooth curve through the second and the third of four numbers.
+        auto between = [&](int place, int value, float t) {
+            float a = at(place - 1, value), b = at(place, value), c = at(place + 1, value),
+                  d = at(place + 2, value);
+            return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+        };
+        std::vector<Point> left, right;
+        for (int step = 0; step <= (places - 1) * kSteps; ++step) {
+            int place = step / kSteps;
+            float t = float(step % kSteps) / kSteps, half = between(place, 2, t);
+            Point middle(between(place, 0, t), between(place, 1, t));
+            Point way = Point(between(place, 0, t + 0.1f), between(place, 1, t + 0.1f)) - middle;
+            if (place == places - 1) way = middle - Point(between(place, 0, -0.1f), between(place, 1, -0.1f));
+            float length = std::max(0.001f, std::hypot(way.x, way.y));
+            Point side(-way.y * half / length, way.x * half / length);
+            left.push_back(middle + side);
+            right.push_back(middle - side);
+        }
+        left.insert(left.end(), right.rbegin(), right.rend());
+        return left;
+    }
+
+    static Patches patchesOf(const Element& part) {
+        Patches standard;
+        return {part.number("patches"),
+                part.number("flat", standard.flat),
+                part.number("share", standard.share),
+                part.number("soft", standard.soft),
+                part.number("horizon", standard.horizon),
+                unsigned(part.number("seed", 1))};
+    }
+
+    void shape(const Element& part) {
+        Shape shape{pointsOf(part), part.number("radius"), part.number("stroke"), part.number("blur"),
+                    patchesOf(part)};
         if (shape.points.empty()) shape.points = part.find("rays") ? rays(part) : corners(part, shape.radius);
 
         float angle = part.number("turn") * kPi / 180, sine = std::sin(angle), cosine = std::cos(angle);
@@ -154,8 +236,55 @@ private:
         put(float(text.width()) > room && room >= 1 ? text.scaled(room / float(text.width())) : text, part);
     }
 
+    /// One within this, with its middle at `at` or standing on `foot`.
+    void picture(const Element& part, float scale) {
+        Element drawn = resized(part, scale);
+        Canvas inner = drawPicture(drawn, m_mistakes);
+        auto foot = part.numbers("foot");
+        if (foot.size() != 2) return put(std::move(inner), part);
+        m_canvas.draw(inner, int(std::lround(foot[0])) - inner.width() / 2,
+                      int(std::lround(foot[1])) - inner.height());
+    }
+
+    /// Pictures standing about an area, well apart, from the small ones at its top to the large ones below.
+    void scatter(const Element& part) {
+        constexpr int kMost = 1000, kTries = 8;
+        std::vector<Point> area = pointsOf(part), places;
+        std::minstd_rand random(unsigned(part.number("seed", 1)) * 7919 + 1);
+        auto chance = [&] { return float(random() % 10000) / 10000; };
+        if (part.children.empty() || area.size() < 3)
+            return m_mistakes.add(part.line, "a scatter needs an area of three points, and pictures");
+        auto [west, east] = std::ranges::minmax(area, {}, &Point::x);
+        auto [north, south] = std::ranges::minmax(area, {}, &Point::y);
+        for (int i = std::min(kMost, int(part.number("count", 20))); i > 0; --i) {
+            Point best;
+            float widest = -1;
+            for (int attempt = 0; attempt < kTries; ++attempt) {
+                Point place(std::lerp(west.x, east.x, chance()), std::lerp(north.y, south.y, chance()));
+                if (!isInside(area, place)) continue;
+                float gap = INFINITY;
+                for (Point other : places)
+                    gap = std::min(gap, std::hypot(place.x - other.x, 2 * (place.y - other.y)));
+                if (gap > widest) std::tie(widest, best) = std::pair(gap, place);
+            }
+            if (widest >= 0) places.push_back(best);
+        }
+        std::ranges::sort(places, {}, &Point::y);
+        auto sizes = part.numbers("scale");
+        sizes.resize(2, sizes.empty() ? 1 : sizes[0]);
+        for (Point place : places) {
+            const Element& one = part.children[random() % part.children.size()];
+            float near = (place.y - north.y) / std::max(1.f, south.y - north.y);
+            Canvas drawn = drawPicture(
+                resized(one, std::lerp(sizes[0], sizes[1], near) * (0.85f + 0.3f * chance())), m_mistakes);
+            if (random() % 2) drawn.mirror();
+            m_canvas.draw(drawn, int(place.x) - drawn.width() / 2, int(place.y) - drawn.height());
+        }
+    }
+
     void put(Canvas drawn, const Element& part) {
-        applyEffects(drawn, part, m_mistakes);
+        // A picture has applied them itself.
+        if (part.kind != "picture") applyEffects(drawn, part, m_mistakes);
         auto at = part.numbers("at");
         Point middle = at.size() == 2 ? Point(at[0], at[1]) : m_middle;
         int left = int(std::lround(middle.x)) - drawn.width() / 2,
@@ -179,7 +308,8 @@ Canvas drawPicture(const Element& picture, Mistakes& mistakes) {
     auto side = [&](const char* name) { return int(std::clamp(picture.number(name), 1.f, kLongestSide)); };
     Canvas canvas(side("width"), side("height"));
     Painter painter(canvas, mistakes);
-    for (auto& part : picture.children) painter.draw(part);
+    float above = picture.number("above");
+    for (auto& part : picture.children) painter.draw(above > 0 ? lowered(part, above) : part);
     applyEffects(canvas, picture, mistakes);
     return canvas;
 }

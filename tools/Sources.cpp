@@ -43,7 +43,7 @@ private:
     void addResource(const Element& one) {
         std::string name = one.text("name"), png = name + ".png";
         if (name.empty()) return mistakes.add(one.line, one.kind + " needs a name");
-        if (one.kind == "picture") return add(one, png, drawPicture(one, mistakes).toPng());
+        if (one.kind == "picture") return add(one, png, drawPicture(one, mistakes).toBytes());
         if (one.kind == "animation") return add(one, png, writeArmature(toSkeleton(one, mistakes), mistakes));
         // The game asks for every sound as ".mp3"; players go by what a file holds.
         if (one.kind == "sound") return add(one, name + ".mp3", synthesise(one, mistakes));

@@ -35,7 +35,7 @@ TEST_F(MapViewTest, TheCentreMapShowsItsLootAndOpens) {
 
     turn(2);
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Loot", "Training Pill"}), Not(Contains("Boss loot"))));
-    EXPECT_EQ(stage.find("icons/chapter_1.png")->getParent()->getPosition(), Point(348, 583));
+    EXPECT_EQ(stage.find("icons/chapter_1.png")->getParent()->getPosition(), Point(410, 602));
     stage.tap("Old Mill");
     stage.tap("Old Mill");
     settle();
