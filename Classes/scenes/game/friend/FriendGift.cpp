@@ -11,8 +11,6 @@ bool FriendGift::init() {
 }
 
 void FriendGift::onEnter() {
-    // The rows that are there by now fly in.
-    updateView();
     FriendPage::onEnter();
     models()->getFriendModel()->listenOnScene(this, &FriendGift::updateView, "friend_gift_list",
                                               "friend_list");

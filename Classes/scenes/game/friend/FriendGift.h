@@ -9,7 +9,7 @@ public:
     void onEnter() override;
 
 private:
-    void updateView();
+    void updateView() override;
     void revieveAllWithGift();
 
     Member<ImageMenuItem> m_pReceiveAll{this, "m_pReceiveAll"};

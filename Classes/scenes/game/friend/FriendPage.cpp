@@ -11,3 +11,9 @@ bool FriendPage::initWithLayout(const char* layout, bool showsGifts) {
         eng::FlyInStyle::OnEnter);
     return true;
 }
+
+void FriendPage::onEnter() {
+    // The rows that are there by now fly in.
+    updateView();
+    DLayer::onEnter();
+}

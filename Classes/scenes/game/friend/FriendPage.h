@@ -6,8 +6,12 @@
 
 /// A tab with a list of other players over the buttons of its layout.
 class FriendPage : public DLayer, public LayoutOwner {
+public:
+    void onEnter() override;
+
 protected:
     bool initWithLayout(const char* layout, bool showsGifts);
+    virtual void updateView() = 0;
 
     /// The list shows these; reload it after a change.
     Ref<eng::Array> m_players = eng::Array::create();

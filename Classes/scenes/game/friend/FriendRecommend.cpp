@@ -25,8 +25,6 @@ bool FriendRecommend::init() {
 }
 
 void FriendRecommend::onEnter() {
-    // The rows that are there by now fly in.
-    updateView();
     FriendPage::onEnter();
     friendModel()->listenOnScene(this, &FriendRecommend::updateView, "friend_recommend");
 }

@@ -12,7 +12,7 @@ public:
     void editBoxReturn(eng::EditBox*) override {}
 
 private:
-    void updateView();
+    void updateView() override;
     void doMore();
     void doIgnoreAll();
     void doSearch();
