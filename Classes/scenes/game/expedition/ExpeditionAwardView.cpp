@@ -27,7 +27,8 @@ void ExpeditionAwardViewCell::exchange(const drop::ExchangeOffer& offer) {
 }
 
 eng::Sprite* ExpeditionAwardViewCell::iconOf(const RewardLook& look, const drop::ExchangeOffer&) const {
-    return look.listIcon();
+    const bool isFragment = look.picture == RewardLook::Picture::Fragment;
+    return isFragment ? resources()->getEquipIcon50P(look.pictureId) : look.listIcon();
 }
 
 bool ExpeditionAwardViewCell::hasItemMark(const drop::ExchangeOffer& offer) const {

@@ -61,6 +61,7 @@ View* Team::create() {
 }
 
 void Team::TeamNavigateTo(TeamNav target) {
+    if (target < kTeamNavNone || target > kTeamNavRule) return;
     if (target == m_popup || (m_popup == kTeamNavNone && target == m_page)) return;
     const Ref<Team> held(this);
     m_host->closePopup();

@@ -56,7 +56,7 @@ void TeamFormationItem::updateView(FriendWarrior* warrior, int level, bool isFri
 }
 
 void TeamFormationItem::updateViewUnlock(int position) {
-    updateView(nullptr, 1, false);
+    updateViewWithHealth(nullptr, false);
     m_pWarrior->updateView(nullptr, 0, false, position);
 }
 

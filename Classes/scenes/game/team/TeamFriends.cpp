@@ -48,6 +48,7 @@ void TeamFriendsCell::setData(FriendInfo* info) {
     const bool isTired = info->getRanout(), isNew = !isTired && info->getNew();
     const bool isDouble = !isTired && !isNew && info->getDup();
     const bool isAvailable = !isTired && !info->getNew() && !info->getDup();
+    showIf(m_pNodeNotDup, true);
     showIf(m_pNodeFate, info->getFate());
     showIf(m_pNodeRanout, isTired);
     showIf(m_pNodeNew, isNew);

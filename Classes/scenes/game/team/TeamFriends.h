@@ -38,6 +38,7 @@ private:
     Member<Node> m_pNodeNew{this, "m_pNodeNew"};
     Member<Node> m_pNodeAvailable{this, "m_pNodeAvailable"};
     Member<Node> m_pNodeDup{this, "m_pNodeDup"};
+    Member<Node> m_pNodeNotDup{this, "m_pNodeNotDup?"};
     Member<Node> m_pNodeFate{this, "m_pNodeFate"};
     Member<BitmapLabel> m_pBMFFight{this, "m_pBMFFight"};
 };
