@@ -46,7 +46,9 @@ std::string WheelScreen::daysAndTime(uint32_t seconds) {
 // --- rows ---
 
 void WheelScreen::rotateTo(int position) {
-    m_wheel->setContentOffset(m_wheel->clampedOffset({0, (1 - float(position)) * kRowHeight}));
+    const float rowsAbove = float(rowCount()) - float(position);
+    const Point newest = m_wheel->minContainerOffset();
+    m_wheel->setContentOffset(m_wheel->clampedOffset(newest + Point{0, rowsAbove * kRowHeight}));
 }
 
 TableCell* WheelScreen::tableCellAtIndex(TableView*, unsigned index) {
