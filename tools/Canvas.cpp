@@ -3,6 +3,7 @@
 #include <png.h>
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
@@ -61,37 +62,63 @@ float cornerNoise(int x, int y, unsigned seed) {
 }
 
 /// Waves of random height, about as long as the unit.
-float noise(float x, float y, unsigned seed) {
-    auto eased = [](float part) { return part * part * (3 - 2 * part); };
-    float left = std::floor(x), top = std::floor(y), right = eased(x - left), down = eased(y - top);
-    auto row = [&](int below) {
-        int column = int(left), line = int(top) + below;
-        return std::lerp(cornerNoise(column, line, seed), cornerNoise(column + 1, line, seed), right);
-    };
-    return std::lerp(row(0), row(1), down);
-}
-
-/// How much of a pixel the patches cover.
-float patchesAt(const Patches& patches, float x, float y, int width, int height) {
-    float clear = 1;
-    if (patches.horizon >= 0) {
-        float room = std::max(1.f, float(height) - patches.horizon),
-              below = std::max(1.f, y - patches.horizon);
-        float away = room / below;
-        x = (x - float(width) / 2) * away;
-        y = room * away;
-        // What is finer than a pixel would flicker.
-        clear = std::min(1.f, patches.span / (2 * away * away));
+class Noise {
+public:
+    float at(float x, float y, unsigned seed) {
+        int column = below(x), line = below(y);
+        // Neighbours mostly lie between the same corners.
+        if (column != m_column || line != m_line) {
+            m_column = column;
+            m_line = line;
+            for (int i = 0; i < 4; ++i) m_corners[i] = cornerNoise(column + i % 2, line + i / 2, seed);
+        }
+        float right = eased(x - float(column)), down = eased(y - float(line));
+        float upper = m_corners[0] + right * (m_corners[1] - m_corners[0]);
+        float lower = m_corners[2] + right * (m_corners[3] - m_corners[2]);
+        return upper + down * (lower - upper);
     }
-    x /= patches.span;
-    y *= patches.flat / patches.span;
-    float sum = 0;
-    for (float share = 0.5f, size = 1; share > 0.05f; share /= 2, size *= 2)
-        sum += share * noise(x * size, y * size, patches.seed + unsigned(size));
-    float limit = 0.47f + (0.5f - patches.share) * 0.6f, soft = std::max(0.01f, patches.soft);
-    float cover = std::clamp((sum - limit) / soft + 0.5f, 0.f, 1.f);
-    return std::lerp(patches.share, cover * cover * (3 - 2 * cover), clear);
-}
+
+private:
+    static int below(float number) { return int(number) - (number < float(int(number))); }
+    static float eased(float part) { return part * part * (3 - 2 * part); }
+
+    int m_column = INT_MIN, m_line = INT_MIN;
+    float m_corners[4] = {};
+};
+
+/// Tells how much of each pixel the patches cover.
+class PatchCover {
+public:
+    PatchCover(const Patches& patches, int width, int height)
+        : m_patches(patches),
+          m_middle(float(width) / 2),
+          m_room(std::max(1.f, float(height) - patches.horizon)) {}
+
+    float at(float x, float y) {
+        if (m_patches.span <= 0) return 1;
+        float clear = 1;
+        if (m_patches.horizon >= 0) {
+            float away = m_room / std::max(1.f, y - m_patches.horizon);
+            x = (x - m_middle) * away;
+            y = m_room * away;
+            // What is finer than a pixel would flicker.
+            clear = std::min(1.f, m_patches.span / (2 * away * away));
+        }
+        x /= m_patches.span;
+        y *= m_patches.flat / m_patches.span;
+        float sum = 0, share = 0.5f, size = 1;
+        for (unsigned i = 0; i < std::size(m_waves); ++i, share /= 2, size *= 2)
+            sum += share * m_waves[i].at(x * size, y * size, m_patches.seed + (1u << i));
+        float limit = 0.47f + (0.5f - m_patches.share) * 0.6f, soft = std::max(0.01f, m_patches.soft);
+        float cover = std::clamp((sum - limit) / soft + 0.5f, 0.f, 1.f);
+        return m_patches.share + clear * (cover * cover * (3 - 2 * cover) - m_patches.share);
+    }
+
+private:
+    const Patches& m_patches;
+    float m_middle, m_room;
+    Noise m_waves[4];
+};
 
 uint8_t toByte(float part) {
     return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
@@ -118,6 +145,7 @@ void Canvas::draw(const Shape& shape, const Paint& paint) {
     auto [north, south] = std::ranges::minmax(shape.points, {}, &Point::y);
     float left = west.x - shape.radius, width = std::max(1.f, east.x + shape.radius - left);
     float top = north.y - shape.radius, height = std::max(1.f, south.y + shape.radius - top);
+    PatchCover patches(shape.patches, m_width, m_height);
     float fade = std::max(1.f, shape.blur), margin = shape.stroke / 2 + fade;
 
     int endX = std::min(m_width, int(left + width + margin) + 1);
@@ -132,9 +160,7 @@ void Canvas::draw(const Shape& shape, const Paint& paint) {
             int end = std::min(endX, x + std::max(1, int(std::abs(outside) - fade / 2)));
             for (; cover > 0 && x < end; ++x) {
                 Pixel color = paint.at((float(x) + 0.5f - left) / width, (float(y) + 0.5f - top) / height);
-                float part = shape.patches.span <= 0
-                                 ? 1
-                                 : patchesAt(shape.patches, float(x), float(y), m_width, m_height);
+                float part = patches.at(float(x), float(y));
                 if (part > 0) blend(x, y, color * (cover * part));
             }
             x = end;
