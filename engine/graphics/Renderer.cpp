@@ -240,8 +240,35 @@ void Renderer::gatherMaskedBatches() {
     letGo();
 }
 
+bool Renderer::haveOneLook(const Batch& a, const Batch& b) const {
+    if (a.texture != b.texture || a.program != b.program || a.blend != b.blend) return false;
+    const bool areMasked = a.mask != kNoMask && b.mask != kNoMask;
+    return a.mask == b.mask || (areMasked && m_masks[size_t(a.mask)] == m_masks[size_t(b.mask)]);
+}
+
+/// Lays the vertices out as the batches now follow each other, so that neighbours of one look become one.
+void Renderer::joinBatches() {
+    if (!m_joined) m_joined.reset(new std::byte[kMaxQuads * sizeof(Quad)]);
+    auto out = m_batches.begin();
+    unsigned quads = 0;
+    for (Batch batch : m_batches) {
+        const unsigned count = batch.end - batch.first;
+        std::memcpy(m_joined.get() + quads * sizeof(Quad), m_vertices.get() + batch.first * sizeof(Quad),
+                    count * sizeof(Quad));
+        batch.first = quads;
+        if (out == m_batches.begin() || !haveOneLook(out[-1], batch)) *out++ = batch;
+        out[-1].end = quads += count;
+    }
+    m_batches.erase(out, m_batches.end());
+    std::swap(m_vertices, m_joined);
+}
+
 void Renderer::sendBatches() {
     if (!m_vertexBuffer) makeBuffers();
+    if (!m_masks.empty()) {
+        gatherMaskedBatches();
+        joinBatches();
+    }
     glBindBuffer(GL_ARRAY_BUFFER, m_vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
     // New storage each time: the old one may still be read.
@@ -254,7 +281,6 @@ void Renderer::sendBatches() {
     glVertexAttribPointer(ShaderProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
                           offset(offsetof(Vertex, u)));
 
-    if (!m_masks.empty()) gatherMaskedBatches();
     const ShaderProgram* program = nullptr;
     const Batch* masked = nullptr;
     for (const Batch& batch : m_batches) {

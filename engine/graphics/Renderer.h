@@ -168,6 +168,8 @@ private:
     void collect(const Quad* quads, size_t count, Matrix matrix);
     Box boxOf(const Batch& batch) const;
     void gatherMaskedBatches();
+    bool haveOneLook(const Batch& a, const Batch& b) const;
+    void joinBatches();
     void sendBatches();
     void applyTarget();
     void applyScissor();
@@ -188,7 +190,7 @@ private:
     Matrix* m_stackEnd;
 
     /// Room for as many quads as 16-bit indices reach; memory is taken as it is first written.
-    std::unique_ptr<std::byte[]> m_vertices;
+    std::unique_ptr<std::byte[]> m_vertices, m_joined;
     size_t m_quadCount = 0;
     std::vector<Batch> m_batches;
     std::vector<Mask> m_masks;

@@ -70,6 +70,19 @@ TEST_F(RendererTest, NeighboursOfOneLookGoOutInOneDrawCall) {
     EXPECT_EQ(pixel(18, 18), kRed);
     // The first 20,000 do not fit one set of 16-bit indices.
     EXPECT_EQ(renderer.getDrawCalls(), 4u);
+
+    // Masked ones wait for each other, which makes neighbours of what stands between them.
+    renderer.beginFrame();
+    for (float x : {0, 8, 16}) {
+        renderer.drawMasked(quad({x, 32, 4, 4}, kRed), nullptr, BlendFunction::premultiplied(),
+                            ShaderCache::defaultProgram(), {});
+        draw(quad({x + 8, 40, 4, 4}, white), texture);
+    }
+    for (float x : {2, 10, 18}) {
+        EXPECT_EQ(pixel(x, 34), kRed);
+        EXPECT_EQ(pixel(x + 8, 42), kGreen);
+    }
+    EXPECT_EQ(renderer.getDrawCalls(), 2u);
 }
 
 TEST_F(RendererTest, MaskedQuadsThatGoOutTogetherKeepTheirOwnMasks) {
