@@ -201,6 +201,18 @@ void Canvas::veil(Pixel color) {
     for (Pixel& p : m_pixels) p = p * (1 - color.a) + color * p.a;
 }
 
+void Canvas::roughen() {
+    constexpr float kSteps = 15;
+    auto fraction = [](float number) { return number - std::floor(number); };
+    for (int y = 0; y < m_height; ++y)
+        for (int x = 0; x < m_width; ++x) {
+            Pixel& p = at(x, y);
+            // Evenly mixed, so that no spots form.
+            float grain = fraction(52.9829f * fraction(0.06711f * float(x) + 0.00584f * float(y))) - 0.5f;
+            if (p.a > 0) p = p * (std::clamp(p.a + grain / kSteps, 0.f, 1.f) / p.a);
+        }
+}
+
 void Canvas::mirror() {
     for (int y = 0; y < m_height; ++y) std::reverse(&at(0, y), &at(0, y) + m_width);
 }

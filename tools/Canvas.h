@@ -76,6 +76,8 @@ public:
     /// Mixes in a colour, as the air does with what is far away.
     void veil(Pixel color);
     void mirror();
+    /// Lets soft light fade without stripes where the game keeps sixteen steps of it.
+    void roughen();
     Canvas scaled(float scale) const;
     /// The form, grown by so much on every side.
     Canvas grown(float distance) const;

@@ -100,6 +100,7 @@ Element lowered(Element part, float distance) {
 void applyEffects(Canvas& canvas, const Element& element, Mistakes& mistakes) {
     if (element.isOn("grey")) canvas.makeGrey();
     if (element.isOn("mirror")) canvas.mirror();
+    if (element.isOn("grain")) canvas.roughen();
     if (auto tint = element.find("tint")) canvas.multiply(colorOf(*tint, element.line, mistakes));
     if (auto veil = element.find("veil")) canvas.veil(colorOf(*veil, element.line, mistakes));
 }
