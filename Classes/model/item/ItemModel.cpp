@@ -173,6 +173,7 @@ ItemInfo* ItemModel::parseItem(JsonView item, ItemInfo* stack) {
 
 void ItemModel::parseOneItem(JsonView item) {
     applyItem(item, true);
+    postNotification("update itemNum");
 }
 
 void ItemModel::parseItems(JsonView items) {
@@ -180,6 +181,7 @@ void ItemModel::parseItems(JsonView items) {
     m_stacks->sort<ItemInfo>(comesBefore);
     isSynced = true;
     postNotification("update itemList");
+    postNotification("update itemNum");
 }
 
 /// Without `keepOrder` a new stack goes to the end, unannounced: the caller sorts and posts once.
@@ -224,6 +226,7 @@ void ItemModel::addItemNumByID(uint32_t itemId, uint32_t count) {
     stack->m_num = saturate(int64_t(stack->m_num) + count);
     stack->postNotification("update itemInfo");
     postNotification("update itemList");
+    postNotification("update itemNum");
 }
 
 void ItemModel::reduceItemNumByID(uint32_t itemId, uint32_t uses) {
@@ -249,6 +252,7 @@ void ItemModel::take(uint32_t itemId, uint64_t count) {
     stack->m_num -= uint32_t(std::min<uint64_t>(count, stack->m_num));
     stack->postNotification("update itemInfo");
     if (stack->m_num == 0) removeStack(stack);
+    postNotification("update itemNum");
 }
 
 // --- using ---

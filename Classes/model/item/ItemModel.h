@@ -9,8 +9,8 @@
 
 /// The items: what the tables say and what the player has.
 ///
-/// Posts "update itemList" when a stack comes or goes, and after a use "add pow", "add endu" and
-/// "available equip".
+/// Posts "update itemList" when a stack comes or goes, "update itemNum" when any amount has changed, and
+/// after a use "add pow", "add endu" and "available equip".
 class ItemModel : public Model {
 public:
     bool init() override;

@@ -62,7 +62,7 @@ bool AlchemyMakeView::init() {
 void AlchemyMakeView::onEnter() {
     DLayer::onEnter();
     pills()->observeOnScene(this, &AlchemyMakeView::updateView, "update alchemyMakeStage");
-    models()->getItemModel()->observeOnScene(this, &AlchemyMakeView::updataAlchemyItem, "update itemList");
+    models()->getItemModel()->observeOnScene(this, &AlchemyMakeView::updataAlchemyItem, "update itemNum");
     showIf(m_pStop, m_isDropping);
     if (!m_isDropping) enableButtons(true);
     showDropItem(furnace()->getLastId());
@@ -77,8 +77,6 @@ void AlchemyMakeView::updateView() {
 
 void AlchemyMakeView::updataAlchemyItem() {
     setLabel(m_pChiNum, itemsHeld(materialId()));
-    if (auto stack = models()->getItemModel()->getItemInfoByID(materialId()))
-        stack->listenOnScene(this, &AlchemyMakeView::updataAlchemyItem, "update itemInfo");
 }
 
 uint32_t AlchemyMakeView::premiumLeft() const {

@@ -68,7 +68,7 @@ void Chat::onEnter() {
     DPopup::onEnter();
     chatModel()->listenOnScene(this, &Chat::clearText, "chat world send suc", "chat guild send suc",
                                "chat kafu send suc");
-    gameCenter()->observeOnScene(this, &Chat::followChatItem, "buyitem success");
+    models()->getItemModel()->observeOnScene(this, &Chat::updataChatItem, "update itemNum");
     startPulling();
     selectFirstTab();
 }
@@ -150,13 +150,6 @@ void Chat::send() {
 
 void Chat::clearText() {
     m_textField->setText("");
-}
-
-void Chat::followChatItem() {
-    if (m_chatItem) m_chatItem->removeAllObservers(this);
-    m_chatItem = models()->getItemModel()->getItemInfoByID(chatItemId());
-    if (m_chatItem) m_chatItem->listenOnScene(this, &Chat::updataChatItem, "update itemInfo");
-    updataChatItem();
 }
 
 void Chat::updataChatItem() {

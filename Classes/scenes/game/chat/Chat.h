@@ -2,7 +2,6 @@
 
 #include "components/DTabView.h"
 #include "model/chat/ChatInfo.h"
-#include "model/item/ItemInfo.h"
 #include "scenes/game/common/MyTextFieldTTF.h"
 #include "scenes/game/common/Screen.h"
 
@@ -35,13 +34,10 @@ private:
     void limitText();
     void send();
     void clearText();
-    void followChatItem();
     void updataChatItem();
 
     Ref<MyTextFieldTTF> m_textField;
     Ref<DTabView> m_tabs;
-    /// The player's stack of the item that a message to the world costs.
-    Ref<item::ItemInfo> m_chatItem;
     chat::ChatChannel m_channel = chat::kChannelWorld;
     bool m_isGuildPulled = false, m_wasGuildChosen = false;
 

@@ -32,7 +32,7 @@ void MatchBetView::onEnter() {
     showPlayers();
     getVSInfo()->observeOnScene(this, &MatchBetView::updateVSInfo, "update vs info", "match replay");
     cup()->listenOnScene(this, &MatchBetView::updateBetView, "update betList");
-    models()->getItemModel()->observeOnScene(this, &MatchBetView::updateItemView, "update itemList");
+    models()->getItemModel()->observeOnScene(this, &MatchBetView::updateItemView, "update itemNum");
 }
 
 void MatchBetView::updateVSInfo() {
@@ -49,10 +49,7 @@ void MatchBetView::updateBetView() {
 }
 
 void MatchBetView::updateItemView() {
-    const uint32_t lantern = WishModel::getSkylightId();
-    setLabel(m_pTfItemHas, itemsHeld(lantern));
-    if (auto stack = models()->getItemModel()->getItemInfoByID(lantern))
-        stack->listenOnScene(this, &MatchBetView::updateItemView, "update itemInfo");
+    setLabel(m_pTfItemHas, itemsHeld(WishModel::getSkylightId()));
 }
 
 void MatchBetView::menuCallBack(Object* item) {

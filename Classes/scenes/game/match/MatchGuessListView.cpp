@@ -26,15 +26,12 @@ bool MatchGuessListView::init(MatchDelegate* delegate) {
 void MatchGuessListView::onEnter() {
     BetListView::onEnter();
     cup()->observeOnScene(this, &MatchGuessListView::updateView, "update betList", "update matchInfo");
-    models()->getItemModel()->listenOnScene(this, &MatchGuessListView::updateView, "update itemList");
+    models()->getItemModel()->listenOnScene(this, &MatchGuessListView::updateView, "update itemNum");
 }
 
 void MatchGuessListView::updateView() {
     setLabel(m_pTfTimes, cup()->getBetsLeft());
-    const uint32_t lantern = WishModel::getSkylightId();
-    setLabel(m_pTfItemHas, itemsHeld(lantern));
-    if (auto stack = models()->getItemModel()->getItemInfoByID(lantern))
-        stack->listenOnScene(this, &MatchGuessListView::updateView, "update itemInfo");
+    setLabel(m_pTfItemHas, itemsHeld(WishModel::getSkylightId()));
 }
 
 BracketPage* MatchGuessListView::createPage(uint32_t finalNum) const {

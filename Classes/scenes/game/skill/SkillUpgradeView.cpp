@@ -30,7 +30,7 @@ bool SkillUpgradeView::init() {
 void SkillUpgradeView::onEnter() {
     fill(m_pEffectNode, nullptr);
     WarriorPage::onEnter();
-    models()->getItemModel()->listenOnScene(this, &SkillUpgradeView::updateItems, "update itemList");
+    models()->getItemModel()->listenOnScene(this, &SkillUpgradeView::updateItems, "update itemNum");
     showSimpleBar(this);
 }
 
@@ -72,8 +72,6 @@ void SkillUpgradeView::updateItems() {
     setLabel(m_pItemName, models()->getItemModel()->getItemName(item));
     setLabel(m_pNeedCount, "X%d", missingExperience());
     setLabel(m_pCurrentCount, itemsHeld(item));
-    if (auto stack = models()->getItemModel()->getItemInfoByID(item))
-        stack->listenOnScene(this, &SkillUpgradeView::updateItems, "update itemInfo");
 }
 
 void SkillUpgradeView::menuCallBack() {

@@ -17,10 +17,7 @@ public:
     void onEnter() override {
         m_drawn = {};
         UnitPage<Unit>::onEnter();
-        updateItems();
-        for (auto* item : m_items->template each<warrior::UpgradeItemInfo>())
-            if (auto stack = models()->getItemModel()->getItemInfoByID(item->getItemId()))
-                stack->listenOnScene(this, &FeedingPage::updateItems, "update itemInfo");
+        models()->getItemModel()->observeOnScene(this, &FeedingPage::updateItems, "update itemNum");
     }
 
     void itemUseCallBack(uint32_t itemId) override { send(itemId, 1); }

@@ -56,7 +56,7 @@ bool TransForceView::init() {
 
 void TransForceView::onEnter() {
     WarriorPage::onEnter();
-    models()->getItemModel()->observeOnScene(this, &TransForceView::updateItems, "update itemList");
+    models()->getItemModel()->observeOnScene(this, &TransForceView::updateItems, "update itemNum");
 }
 
 void TransForceView::onExit() {
@@ -78,8 +78,6 @@ void TransForceView::updateItems() {
         setLabel(box->getName(), models()->getItemModel()->getItemName(item));
         setLabel(box->getCount(), "X%d", 1);
         setLabel(m_pItemCounts[mode], itemsHeld(item));
-        if (auto stack = models()->getItemModel()->getItemInfoByID(item))
-            stack->listenOnScene(this, &TransForceView::updateItems, "update itemInfo");
     }
 }
 

@@ -64,7 +64,7 @@ void Wish::onEnter() {
     wishes()->listenOnScene(this, &Wish::showWishRes, "wish res get");
     wishes()->observeOnScene(this, &Wish::updateView, "wishes get");
     gameCenter()->listenOnScene(this, &Wish::updateView, "user viplevelup");
-    models()->getItemModel()->observeOnScene(this, &Wish::updateLanterns, "update itemList");
+    models()->getItemModel()->observeOnScene(this, &Wish::updateLanterns, "update itemNum");
     wishes()->syncFromServer();
 }
 
@@ -85,10 +85,7 @@ void Wish::updateView() {
 }
 
 void Wish::updateLanterns() {
-    const uint32_t lantern = WishModel::getSkylightId();
-    setLabel(m_pLaternNum, itemsHeld(lantern));
-    if (auto stack = models()->getItemModel()->getItemInfoByID(lantern))
-        stack->listenOnScene(this, &Wish::updateLanterns, "update itemInfo");
+    setLabel(m_pLaternNum, itemsHeld(WishModel::getSkylightId()));
 }
 
 void Wish::showWarriorSelectList(WarriorSelectDelegate* slot) {
