@@ -82,7 +82,7 @@ void Guild::openPage(int page) {
     m_top->close();
     if (page && page == m_currentPage) {
         if (!m_guildId && needsGuild) tip("GuildErrorNoGuild");
-        return;
+        return refreshHall();
     }
     m_currentPage = page;
     if (!page) return willClose();

@@ -10,6 +10,7 @@ bool GuildCreateView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_chuangjian")) return false;
     whenTapped(m_pCloseButton, this, &GuildCreateView::callBackClose);
     whenTapped(m_create, this, &GuildCreateView::callBackCreate);
+    showIf(m_create2, false);
     m_name = addEditBox(m_pContainer, this, {.fontSize = 12, .maxLength = 50});
     return true;
 }

@@ -19,5 +19,7 @@ private:
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<DButton> m_create{this, "guild_create"};
+    /// Layouts may have a second one, which is not used.
+    Member<DButton> m_create2{this, "guild_create2?"};
     Member<Node> m_pContainer{this, "m_pContainer"};
 };

@@ -63,7 +63,6 @@ void GuildDetailsView::fillWith(const GuildInfo* guild, eng::Array* members) {
     setLabel(m_count, "%d/%d", guild->getUserCount(), configUnsigned("GUILD_MEMBER_MAX"));
     m_news->setStack(0);
     m_news->setFirst(true);
-    m_news->setStack(1);
     if (!guild->getAnnouncement().empty()) m_news->addString(eng::escapeMarkup(guild->getAnnouncement()));
     m_members = members;
     m_list->reloadFromStart();

@@ -5,8 +5,8 @@
 #include "model/guild/GuildNotice.h"
 #include "scenes/game/common/Screen.h"
 
-/// The strip over the guild's pages: the player as a member, the guild's level, and its latest news. Their
-/// layouts are read with `{loaderOf<GuildHead>("GuildHead")}`.
+/// The strip over the guild's pages: the player as a member, the guild's level, and its latest news. The
+/// layout of any `GuildPage` may name it.
 class GuildHead : public Node, public LayoutOwner {
 public:
     void setName(std::string_view name) { setLabel(m_name, name); }

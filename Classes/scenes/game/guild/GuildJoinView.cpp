@@ -22,6 +22,8 @@ GuildModel* guilds() {
 
 bool GuildJoinCell::init() {
     if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_liebiao_cell")) return false;
+    // Layouts may have it higher, for a row that unfolds.
+    m_pContainer->setPositionY(0);
     whenTapped(m_pButtonDetails, this, &GuildJoinCell::callBackDetails);
     whenTapped(m_apply, this, &GuildJoinCell::callBackApply);
     whenTapped(m_cancel, this, &GuildJoinCell::callBackApply);

@@ -32,6 +32,7 @@ private:
     Ref<guild::GuildBasics> m_guild;
     unsigned m_rank = 0;
 
+    Member<Node> m_pContainer{this, "m_pContainer"};
     Member<Node> m_applied{this, "guild_join_cell_applied"};
     Member<Node> m_applyCaption{this, "guild_font_apply"};
     Member<Node> m_cancelCaption{this, "guild_font_cancel"};

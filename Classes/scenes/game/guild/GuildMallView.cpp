@@ -21,6 +21,13 @@ uint32_t contributionLeft() {
     return guilds()->getSelfInfo()->getRemainContribution();
 }
 
+/// Of all but warriors.
+eng::Sprite* iconOf(const RewardLook& look) {
+    const bool isEquip =
+        look.picture == RewardLook::Picture::Equip || look.picture == RewardLook::Picture::Fragment;
+    return isEquip ? resources()->getEquipIcon40P(look.pictureId) : look.listIcon();
+}
+
 }  // namespace
 
 // --- a cell ---
@@ -48,8 +55,8 @@ void GuildMallCell::showReward() {
     const auto look = RewardLook::of(m_reward);
     const bool isSoul = look && look->picture == RewardLook::Picture::Soul;
     setLabel(m_pName, look ? look->name : "");
-    fill(m_pContainer, look && !isSoul ? look->listIcon() : nullptr);
-    fill(m_pHeroContainer, isSoul ? look->listIcon() : nullptr);
+    fill(m_pContainer, look && !isSoul ? iconOf(*look) : nullptr);
+    fill(m_pHeroContainer, isSoul ? resources()->getWarriorIcon50PForList(look->pictureId) : nullptr);
     showIf(m_pPieceIcon, look && look->picture == RewardLook::Picture::Fragment);
     showIf(m_pSoulIcon, isSoul);
 }

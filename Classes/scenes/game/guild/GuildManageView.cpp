@@ -5,6 +5,7 @@
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/guild/GuildApplyTable.h"
+#include "scenes/game/guild/GuildTabs.h"
 
 bool GuildManageView::init() {
     if (!DLayer::init()) return false;
@@ -17,13 +18,9 @@ bool GuildManageView::init() {
     const Size size = shortened(m_pContainer).size;
     auto members = GuildManageTable::create(size);
     members->setDelegate(this);
-    auto tabs = DTabView::create(
-        {corner.x, corner.y - heightShortfall() / 2, size.width, size.height + kHeadroom}, kTabMargin);
-    tabs->addTab(members, "", "SN_ui/all/all_btn_fenye_lan_up.png", "SN_ui/all/all_btn_fenye_lan.png", "",
-                 "SN_ui/banghui/banghui_btn_txt_chengyuan.png");
-    tabs->addTab(GuildApplyTable::create(size), "", "SN_ui/all/all_btn_fenye_lv_up.png",
-                 "SN_ui/all/all_btn_fenye_lv.png", "", "SN_ui/banghui/banghui_btn_txt_shenqing.png");
-    page->addChild(tabs);
+    addGuildTabs(page, {corner.x, corner.y - heightShortfall() / 2, size.width, size.height + kHeadroom},
+                 kTabMargin, {members, "SN_ui/banghui/banghui_btn_txt_chengyuan.png"},
+                 {GuildApplyTable::create(size), "SN_ui/banghui/banghui_btn_txt_shenqing.png"});
     return true;
 }
 

@@ -16,8 +16,8 @@ GuildModel* guilds() {
 
 }  // namespace
 
-bool GuildPage::initWithLayout(const char* layout, OwnLoaders loaders) {
-    if (!DLayer::init() || !addLayout(this, layout, loaders)) return false;
+bool GuildPage::initWithLayout(const char* layout) {
+    if (!DLayer::init() || !addLayout(this, layout, {loaderOf<GuildHead>("GuildHead")})) return false;
     m_expBar->setPercent(0, 0);
     for (RichLabelTTF* notice : m_notices) {
         if (!notice) continue;

@@ -7,7 +7,7 @@
 /// news, and what a deed has brought both.
 class GuildPage : public DLayer, public LayoutOwner {
 protected:
-    bool initWithLayout(const char* layout, OwnLoaders loaders = {});
+    bool initWithLayout(const char* layout);
 
     /// The bar takes that many seconds.
     void updateHead(float barDuration = 0);

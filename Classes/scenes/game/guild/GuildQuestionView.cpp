@@ -5,7 +5,6 @@
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
-#include "scenes/game/guild/GuildHead.h"
 
 using namespace guild;
 
@@ -21,8 +20,7 @@ GuildModel* guilds() {
 }  // namespace
 
 bool GuildQuestionView::init() {
-    if (!initWithLayout("SN_ui/ccb/sn_banghui/sn_banghui_dati", {loaderOf<GuildHead>("GuildHead")}))
-        return false;
+    if (!initWithLayout("SN_ui/ccb/sn_banghui/sn_banghui_dati")) return false;
     whenTapped(m_yes, this, &GuildQuestionView::callBackAnswer, kSecondAnswer);
     whenTapped(m_no, this, &GuildQuestionView::callBackAnswer, kFirstAnswer);
     whenTapped(m_cancel, this, &GuildQuestionView::callBackCancel);
@@ -50,7 +48,8 @@ void GuildQuestionView::updateView() {
 }
 
 void GuildQuestionView::updateQuestion() {
-    const GuildQuestion* question = guilds()->getGuildQuestion();
+    const bool isAsked = guilds()->getSelfInfo()->getQuestionID();
+    const GuildQuestion* question = isAsked ? guilds()->getGuildQuestion() : nullptr;
     setLabel(m_question, question ? question->questionStr : "");
     setLabel(m_answers[0], question ? question->answer1Str : "");
     setLabel(m_answers[1], question ? question->answer2Str : "");

@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/guild/GuildTabs.h"
 
 using namespace guild;
 
@@ -77,18 +78,14 @@ void GuildRankTable::touchRow(unsigned index) {
 
 bool GuildRankView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_paihang")) return false;
-    const Size page = shortened(m_pContainer).size;
-    auto best = GuildRankTable::create(page, kRankGuilds);
+    constexpr float kHeadroom = 9, kTabMargin = 50;
+    const Point corner = m_pContainer->getPosition();
+    const Size size = shortened(m_pContainer).size;
+    auto best = GuildRankTable::create(size, kRankGuilds);
     best->setDelegate(this);
-    TabLook look = kBigTabs;
-    look.margin = 50;
-    look.headroom = 9;
-    DTabView* tabs =
-        addTabs(m_pTableNode, m_pContainer, look,
-                {{best, "SN_ui/banghui/banghui_btn_txt_banghui.png"},
-                 {GuildRankTable::create(page, kRankMembers), "SN_ui/banghui/banghui_btn_txt_gongxian.png"}});
-    // The page stands on the screen's lower edge and not in its middle.
-    tabs->setPositionY(tabs->getPositionY() - heightShortfall() / 2);
+    addGuildTabs(m_pTableNode, {corner.x, corner.y, size.width, size.height + kHeadroom}, kTabMargin,
+                 {best, "SN_ui/banghui/banghui_btn_txt_banghui.png"},
+                 {GuildRankTable::create(size, kRankMembers), "SN_ui/banghui/banghui_btn_txt_gongxian.png"});
     return true;
 }
 

@@ -51,6 +51,7 @@ TEST_F(GuildJourneyTest, AVeteranHandsHisGuildOnAndFoundsAnother) {
     tap("guild_no");
     pass(3);
     tap("OK");
+    EXPECT_THAT(texts(), Not(Contains("Willow Village"))) << "that is answered";
     tap("guild_cancel");
     tap("SN_ui/banghui/banghui_tu_jianshe.png");
     tap("Give 1");
@@ -115,6 +116,8 @@ TEST_F(GuildJourneyTest, ANewMemberTakesOverFromALeaderWhoIsLongGone) {
     tap("Take over");
     tap("OK");
     unfold("Red Kite");
+    tap("Line-up");
+    pressBack();
     tap("Write");
     type("m_pContainer", "Where have you been?");
     tap("guild_edit_enter");

@@ -184,7 +184,8 @@ TEST_F(ServedGuildTest, TheShopExchangesEachCellOnce) {
     restart();
     game()->NavigateTo(navigation::kNavGuild, true);
     settle();
-    tap("guild_shop");
+    tap("SN_ui/banghui/forth.png");
+    tap("SN_ui/banghui/banghui_tu_shop.png");
     EXPECT_THAT(texts(), Contains("x5"));
     Node* take = stage.find("Take");
     const Point place = take->convertToWorldSpaceAR({});
