@@ -42,6 +42,8 @@ bool KingTombRank::init() {
     closes(m_pCloseButton, this);
     m_sizeBelowFind = hostSize(m_pContainer);
     addLists(m_sizeBelowFind);
+    // Until the answer names one.
+    showIf(m_pSpecialNode, false);
     // The guild's popups stand on the screen's lower edge already.
     setPositionY(getPositionY() - heightShortfall() / 2);
     return true;

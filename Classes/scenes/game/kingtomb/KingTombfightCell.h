@@ -14,9 +14,7 @@ public:
 /// Two fighters against each other: a place of the fight for a tomb, or a fight of the guild war.
 class KingTombfightCell : public Node, public LayoutOwner {
 public:
-    KingTombfightCellDelegate* getDelegate() const { return m_delegate; }
     void setDelegate(KingTombfightCellDelegate* delegate) { m_delegate = delegate; }
-    unsigned getIndex() const { return m_index; }
     void setIndex(unsigned index) { m_index = index; }
 
     // --- a place for a tomb ---

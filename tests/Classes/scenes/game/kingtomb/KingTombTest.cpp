@@ -104,6 +104,24 @@ TEST_F(KingTombTest, ASwipeLeavesNothingOfTheFormerPlace) {
     EXPECT_TRUE(stage.find("m_pSnatch")) << "there is no place before the first";
 }
 
+TEST_F(KingTombTest, APlaceAsksForItsPriceOrForARank) {
+    open("");
+    model()->setSearchTimes(5);
+    give(R"({"user":{"point":29}})");
+    tap("SN_ui/kit/right.png");
+    EXPECT_THAT(texts(), AllOf(Contains("30"), Not(Contains("Free today"))));
+    tap("Search");
+    EXPECT_THAT(sent("DragonValley_search"), IsEmpty());
+    pressBack();
+    give(R"({"user":{"point":30}})");
+    tap("Search");
+    EXPECT_THAT(sent("DragonValley_search"), ElementsAre(R"({"id":2})"));
+    pass(4);
+    for (int place = 2; place < 6; place++) tap("SN_ui/kit/right.png");
+    EXPECT_THAT(texts(), IsSupersetOf({"This place opens at VIP level", "6"}));
+    EXPECT_FALSE(stage.find(kEmptyPlace));
+}
+
 TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
     const char* ways[] = {"5602", "8010", "lost", "no animation", "success"};
     for (std::string way : ways) {
