@@ -124,8 +124,12 @@ void Guild::updateView() {
     const uint32_t former = std::exchange(m_guildId, guilds()->getSelfInfo()->getGuildID());
     if (former && former != m_guildId) startAnew();
     if (!m_guildId) return showNoGuild();
-    if (!isPageMade(m_requestedPage)) return openPage(m_requestedPage);
-    refreshHall();
+    if (isPageMade(m_requestedPage))
+        refreshHall();
+    else
+        openPage(m_requestedPage);
+    // Whoever comes for a page that is still closed finds the hall.
+    if (!m_currentPage) openPage(kGuildPageHall);
 }
 
 /// The kept screens hold what they have shown of the former guild.

@@ -197,6 +197,20 @@ TEST_F(ServedGuildTest, TheShopExchangesEachCellOnce) {
     EXPECT_EQ(
         onServer("return player.today.guildMall.refresh_count .. ' ' .. player.guild.members[1].remaining"),
         "2 490");
+    stage.drag({300, 300}, {300, 800}, 0.3f);
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"Opens at the guild's level", "5", "6"}));
+}
+
+TEST_F(GuildTest, WhoComesForAClosedPageFindsTheHall) {
+    give(R"({"user":{"lv":30}})");
+    answer("Guild_get", eng::format(R"({"guild":{"id":7,"lv":3,"name":"Late Foxes","create_ts":%d},
+                                        "guildUser":{"gid":7}})",
+                                    int(kNoon) - 60));
+    game()->NavigateTo(navigation::kNavGuildBoss, true);
+    settle();
+    EXPECT_THAT(texts(),
+                IsSupersetOf({"A guild meets its boss from the day after its founding.", "Late Foxes"}));
 }
 
 }  // namespace
