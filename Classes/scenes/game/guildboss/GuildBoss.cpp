@@ -1,8 +1,6 @@
 #include "scenes/game/guildboss/GuildBoss.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/guildboss/GuildBossDragon.h"
@@ -13,13 +11,9 @@
 #include "scenes/game/guildboss/GuildBossSettle.h"
 #include "scenes/game/guildboss/GuildBossTarget.h"
 
-using guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
+using guildboss::contest, guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
 
 namespace {
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
 
 bool hasCode(const Json::Value& answer, std::string_view code) {
     return JsonView(answer)["code"].text() == code;
@@ -140,9 +134,8 @@ void GuildBoss::updateGuild() {
 }
 
 void GuildBoss::onStart(const Json::Value&, const Json::Value& answer) {
-    const bool isNew = hasCode(answer, "3527");
-    contest()->setIsNewJoin(isNew);
-    if (isNew) return leaveAfter("GuildBossNewJoin");
+    if (hasCode(answer, "3527")) return leaveAfter("GuildBossNewJoin");
+    contest()->setIsNewJoin(false);
     if (succeeded(answer) && isRunning()) models()->getGuildModel()->syncFromServer();
 }
 

@@ -1,17 +1,11 @@
 #include "scenes/game/guildboss/GuildBossDragon.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "scenes/game/common/Armatures.h"
 
 using namespace guildboss;
 
 namespace {
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
 
 uint32_t coolDown() {
     return secondsUntil(contest()->getBossSelf()->getNextTime());
@@ -49,7 +43,7 @@ void GuildBossDragon::onEnter() {
     contest()->observeOnScene(this, &GuildBossDragon::updateStar, "guildboss_add_damage");
     contest()->listenOnScene(this, &GuildBossDragon::playAutoAttackAnimation, "guildboss_auto_attack");
     contest()->listenOnScene(this, &GuildBossDragon::playAttackAnimation, "guildboss_attack");
-    timers()->scheduleOnScene(this, &GuildBossDragon::updateAttack, 0.2f);
+    timers()->scheduleOnScene(this, &GuildBossDragon::onTick, 0.2f);
 }
 
 /// What has not flown yet counts all the same.
@@ -71,7 +65,7 @@ void GuildBossDragon::updateView() {
     showEither(m_pNodeFree, m_pNodePay, isFree);
     showEither(m_pNodeHealthy, m_pNodeWounded, self->getRobBlood());
     showEither(m_pNodeAutoAttack, m_pNodeNormalAttack, contest()->isSelfAngry());
-    showCountdown(m_pBMFTime, contest()->getConfig()->getRobStartTime(), [this] { callBackBack(); });
+    showCountdown(m_pBMFTime, contest()->getConfig()->getRobStartTime());
     updateAnger();
     updateStar();
     updateAttack();
@@ -93,7 +87,12 @@ void GuildBossDragon::updateStar() {
     setLabel(m_pBMFCountPayed, self->getPayedTimes());
 }
 
-void GuildBossDragon::updateAttack(float) {
+/// The page closes with its phase.
+void GuildBossDragon::onTick(float) {
+    contest()->getCountingDownOfBoss() ? updateAttack() : callBackBack();
+}
+
+void GuildBossDragon::updateAttack() {
     const uint32_t wait = coolDown();
     const GuildBossUser* self = contest()->getBossSelf();
     const bool canAttack = !wait && (self->getAvailTimes() || self->getPayedTimes());

@@ -2,10 +2,6 @@
 
 #include "scenes/game/guildboss/GuildBossViewDelegate.h"
 
-namespace guildboss {
-class GuildBossDamage;
-}
-
 /// Where the members attack their guild's boss. Each attack makes the player angrier; the full gauge brings
 /// an attack of ten blows.
 class GuildBossDragon : public DLayer, public LayoutOwner, public UIAnimateDelegate {
@@ -20,7 +16,8 @@ private:
     void updateView();
     void updateAnger();
     void updateStar();
-    void updateAttack(float = 0);
+    void updateAttack();
+    void onTick(float);
     void playAttackAnimation() { playHits(m_pAnimateAttack); }
     void playAutoAttackAnimation() { playHits(m_pAnimateAttack10); }
     void playHits(UIAnimate* attack);

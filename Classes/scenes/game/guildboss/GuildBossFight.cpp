@@ -1,8 +1,6 @@
 #include "scenes/game/guildboss/GuildBossFight.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Armatures.h"
 
@@ -11,10 +9,6 @@ using namespace guildboss;
 namespace {
 
 constexpr char kRow[] = "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_fz_cell";
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
 
 /// A second more than the server has said.
 uint32_t coolDown() {
@@ -91,7 +85,7 @@ void GuildBossFight::onEnter() {
     contest()->syncAttackTargets();
     contest()->syncSelfInfo();
     if (contest()->getRobResult()->getRobDamage() >= 0) showRobDamage();
-    timers()->scheduleOnScene(this, &GuildBossFight::updateCountDown, 0.5f);
+    timers()->scheduleOnScene(this, &GuildBossFight::onTick, 0.5f);
 }
 
 void GuildBossFight::onExit() {
@@ -110,7 +104,7 @@ void GuildBossFight::updateView() {
     setLabel(m_pBMFCount, free ? free : self->getPayedTimes());
     setLabel(m_pBMFUserFight, shortAmount(models()->getFormationModel()->getFormationTotalForce()));
     setLabel(m_pTTFGuildName, contest()->getBoss()->getTargetName());
-    showCountdown(m_pBMFTime, contest()->getConfig()->getEndTime(), [this] { callBackClose(); });
+    showCountdown(m_pBMFTime, contest()->getConfig()->getEndTime());
     updateTable();
 }
 
@@ -120,7 +114,9 @@ void GuildBossFight::updateTable() {
     m_list->reloadData();
 }
 
-void GuildBossFight::updateCountDown(float) {
+/// The page closes with its phase.
+void GuildBossFight::onTick(float) {
+    if (!contest()->getCountingDownOfRob()) return callBackClose();
     for (const Ref<TableCell>& row : m_list->getCellsUsed())
         static_cast<GuildBossFightCell*>(row.get())->setCountDown(coolDown());
 }

@@ -57,7 +57,7 @@ private:
     eng::Array* targets() const;
     void updateView();
     void updateTable();
-    void updateCountDown(float);
+    void onTick(float);
     void showRobDamage();
     void hideRobDamage();
     void navigateTo(int target);

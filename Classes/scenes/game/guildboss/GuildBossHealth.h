@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/guildboss/GuildBossResults.h"
 #include "scenes/game/guildboss/GuildBossViewDelegate.h"
 
 /// Shows whom a notice of the fight is about.

@@ -1,7 +1,5 @@
 #include "scenes/game/guildboss/GuildBossRank.h"
 
-#include "managers/DataManager.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "scenes/game/guildboss/GuildBossRankCell.h"
 
 using namespace guildboss;
@@ -9,10 +7,6 @@ using namespace guildboss;
 namespace {
 
 constexpr unsigned kPageSize = 10;
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
 
 /// Rows by their place in what `records` gives, which may be null.
 template <class Row, class Record, class Table = DTableView>

@@ -1,17 +1,6 @@
 #include "scenes/game/guildboss/GuildBossRankCell.h"
 
-#include "managers/DataManager.h"
-#include "model/guildboss/GuildBossModel.h"
-
 using namespace guildboss;
-
-namespace {
-
-bool isShowingLastWeek() {
-    return models()->getGuildBossModel()->isShowingLastWeek();
-}
-
-}  // namespace
 
 // --- guilds ---
 
@@ -25,7 +14,7 @@ void GuildBossRankCellGuild::setData(GuildBossBasic* guild) {
     setName(guild->getGuildName());
     setLabel(m_pBMFFight, shortAmount(guild->getGuildFight()));
     setLabel(m_pBMFStar, shortAmount(guild->getDamage()));
-    showIf(m_pNodeThisWeek, !isShowingLastWeek());
+    showIf(m_pNodeThisWeek, !contest()->isShowingLastWeek());
 }
 
 bool GuildBossRankCellHatred::init() {
@@ -37,7 +26,7 @@ bool GuildBossRankCellHatred::init() {
 void GuildBossRankCellHatred::setData(GuildHatred* guild) {
     setName(guild->getGuildName());
     setLabel(m_pBMFRobStar, shortAmount(guild->getDamageForRob()));
-    showIf(m_pNodeThisWeek, !isShowingLastWeek());
+    showIf(m_pNodeThisWeek, !contest()->isShowingLastWeek());
 }
 
 // --- members ---

@@ -1,12 +1,6 @@
 #pragma once
 
-#include "scenes/game/common/Screen.h"
-
-namespace guildboss {
-class GuildBossBasic;
-class GuildBossUserBasic;
-class GuildHatred;
-}  // namespace guildboss
+#include "scenes/game/guildboss/GuildBossViewDelegate.h"
 
 /// A row of a ranking by its place. The layout of guilds and that of members have parts for two lists each.
 class GuildBossRankCell : public TableCell, public LayoutOwner {

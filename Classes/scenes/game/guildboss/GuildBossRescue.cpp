@@ -1,17 +1,10 @@
 #include "scenes/game/guildboss/GuildBossRescue.h"
 
-#include "managers/DataManager.h"
-#include "model/guildboss/GuildBossModel.h"
-
 using namespace guildboss;
 
 namespace {
 
 constexpr char kRow[] = "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_jz_cell";
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
 
 uint32_t costOfAll() {
     return contest()->getConfig()->getRescueCost() * uint32_t(contest()->getWoundedUsers()->count());

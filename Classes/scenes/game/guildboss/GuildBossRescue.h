@@ -2,10 +2,6 @@
 
 #include "scenes/game/guildboss/GuildBossViewDelegate.h"
 
-namespace guildboss {
-class GuildWoundedUser;
-}
-
 /// A wounded member.
 class GuildBossRescueCell : public TableCell, public LayoutOwner {
 public:

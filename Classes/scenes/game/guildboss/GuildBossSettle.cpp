@@ -2,22 +2,12 @@
 
 #include <cstdlib>
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorCurInfo.h"
 #include "model/warrior/WarriorModel.h"
 
 using namespace guildboss;
-
-namespace {
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
-
-}  // namespace
 
 // --- both popups ---
 
@@ -57,8 +47,11 @@ void GuildBossFightSettle::showLeader() {
         warriors->getWarriorCurInfoByWID(models()->getFormationModel()->getFormationLeader());
     hideAll(m_pProgressBar);
     if (!leader) return;
-    fill(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(leader->getAvatarId())));
-    const int grade = leader->getBaseInfo()->getColorGrade();
+    const uint32_t pictured = leader->getAvatarId();
+    fill(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(pictured)));
+    // A dress belongs to no warrior.
+    const auto* base = warriors->getWarriorBaseByWID(pictured);
+    const int grade = (base ? base : leader->getBaseInfo())->getColorGrade();
     m_pWarriorGradeBg->setWarriorGrade(grade);
     showOnly(m_pProgressBar, grade >= 1 && grade <= 4 ? grade - 1 : int(m_pProgressBar.size()));
 }

@@ -1,18 +1,11 @@
 #include "scenes/game/guildboss/GuildBossTarget.h"
 
-#include "managers/DataManager.h"
-#include "model/guildboss/GuildBossModel.h"
-
 using namespace guildboss;
 
 namespace {
 
 constexpr char kRow[] = "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_xz_cell";
 constexpr unsigned kPageSize = 10;
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
 
 }  // namespace
 
@@ -29,6 +22,7 @@ void GuildBossTargetCell::setData(GuildBossBasic* guild) {
     setLabel(m_pTTFName, guild->getGuildName());
     setLabel(m_pBMFFight, shortAmount(guild->getGuildFight()));
     setLabel(m_pBMFStar, shortAmount(guild->getDamage()));
+    showIf(m_pNodeTarget, true);
     showEither(m_pNodeLastWeek, m_pNodeThisWeek, contest()->isShowingLastWeek());
 }
 

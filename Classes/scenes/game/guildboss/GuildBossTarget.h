@@ -22,6 +22,7 @@ private:
     Member<BitmapLabel> m_pBMFFight{this, "m_pBMFFight"};
     Member<BitmapLabel> m_pBMFStar{this, "m_pBMFStar"};
     Member<BitmapLabel> m_pBMFRank{this, "m_pBMFRank"};
+    Member<Node> m_pNodeTarget{this, "m_pNodeTarget?"};
     Member<Node> m_pNodeLastWeek{this, "m_pNodeLastWeek"};
     Member<Node> m_pNodeThisWeek{this, "m_pNodeThisWeek"};
 };

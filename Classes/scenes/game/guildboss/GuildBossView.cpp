@@ -1,19 +1,9 @@
 #include "scenes/game/guildboss/GuildBossView.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
-#include "model/guildboss/GuildBossModel.h"
 #include "network/HttpClient.h"
 
 using namespace guildboss;
-
-namespace {
-
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
-
-}  // namespace
 
 bool GuildBossView::init() {
     if (!DLayer::init() ||
@@ -40,6 +30,8 @@ void GuildBossView::onEnter() {
 // --- what is on ---
 
 void GuildBossView::updateView() {
+    m_lastPhase = contest()->getStateOfLivingPoint();
+    m_isDeclarationOver = serverTime() >= contest()->getConfig()->getApplyDeadline();
     showIf(m_pNodeWaiting, false);
     const guild::GuildInfo* guild = models()->getGuildModel()->getGuildInfo();
     if (!guild->getGuildID() || guild->getIsCreatedToday()) return;
@@ -50,8 +42,6 @@ void GuildBossView::updateView() {
                                         ? (contest()->getOpenTs() - todayAt(0)) / TimeUtil::kDay
                                         : 0);
     }
-    m_lastPhase = contest()->getStateOfLivingPoint();
-    m_isDeclarationOver = serverTime() >= contest()->getConfig()->getApplyDeadline();
     updatePhase();
     updatePoints();
 
@@ -64,8 +54,8 @@ void GuildBossView::updatePhase() {
     const GuildBoss* boss = contest()->getBoss();
     const GuildBossConfig* config = contest()->getConfig();
     const bool isRobbing = m_lastPhase == kPhaseRob, isOn = isRobbing || m_lastPhase == kPhaseBoss;
-    if (m_lastPhase != kPhaseClosed || boss->getIsDeclaredToday())
-        setLabel(m_pTTFName, boss->getTargetName());
+    const bool hasRival = m_lastPhase != kPhaseClosed || boss->getIsDeclaredToday();
+    setLabel(m_pTTFName, hasRival ? boss->getTargetName() : "");
     showIf(m_pDeclare, !boss->getIsDeclaredToday());
     showEither({m_pNodeFight, m_pNodeFightBg}, {m_pNodeDragon, m_pNodeDragonBg}, isRobbing);
     enableIf(m_pBtnCurr, isOn);
@@ -94,8 +84,8 @@ void GuildBossView::onSecond(float) {
     const bool begins = phase == kPhaseBoss;
     if (phase != kPhaseClosed) contest()->resetStageData();
     updateView();
-    // What the server has got ready for the fight.
-    if (begins) gameServer()->guildBossGet();
+    // The server gets it all ready for the fight.
+    if (begins) callAfter(this, 1, [] { gameServer()->guildBossGet(); });
 }
 
 // --- ways to the rest ---

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <cstdint>
-
+#include "managers/DataManager.h"
+#include "model/guildboss/GuildBossModel.h"
 #include "scenes/game/common/Screen.h"
 
 namespace guildboss {
-class GuildBossBasic;
-class GuildBossNotice;
-class GuildBossUserBasic;
+inline GuildBossModel* contest() {
+    return models()->getGuildBossModel();
+}
 }  // namespace guildboss
 
 /// What the root shows. Pages replace each other over the hall; the rankings and the rescue are popups for

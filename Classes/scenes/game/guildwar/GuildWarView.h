@@ -52,7 +52,7 @@ private:
     Member<Node> m_pVS{this, "m_pVS"};
     Member<Node> m_pNodePick{this, "m_pNodePick"};
     Member<Node> m_pNodeFooter{this, "m_pNodeFooter"};
-    Members<MenuItem, kRoundCount> m_pBtnRounds{this, "m_pBtnRound", 1};
+    Members<MenuItem, kRoundCount> m_pBtnRounds{this, "m_pBtnRound%d?", 1};
     Member<Node> m_pTableContainer{this, "m_pTableContainer"};
     Member<Node> m_pMatchContainer{this, "m_pMatchContainer"};
     Callbacks m_callbacks{this, {{"callBackFooter", &GuildWarView::callBackFooter}}};

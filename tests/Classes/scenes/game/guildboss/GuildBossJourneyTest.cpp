@@ -90,6 +90,13 @@ TEST_F(GuildBossJourneyTest, ADayWithTheBoss) {
     tap("m_pBtnSettle");
     EXPECT_THAT(texts(), Contains(shortAmount(damage)));
     tap("m_pDBtnBack");
+    tap("m_pBtnPrev");
+    EXPECT_THAT(texts(), AllOf(Contains("Your result"), Contains(shortAmount(damage))));
+    tap("m_pConfirm");
+    tap("m_pBtnGuildInfo");
+    tap("Robbers");
+    EXPECT_THAT(texts(), Contains("Took from your guild"));
+    pressBack();
     restart();
     EXPECT_EQ(player()->getPoints(), points - 25);
     EXPECT_EQ(player()->getCoins(), coins + 6000);

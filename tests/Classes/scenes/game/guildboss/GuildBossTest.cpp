@@ -82,9 +82,10 @@ TEST_F(GuildBossTest, HitsCountWhenThePageIsLeft) {
     pass(11);
     tap("m_pBtnBattle");
     EXPECT_THAT(sent("GuildBoss_attackBoss"), ElementsAre(R"({"isPay":0})", R"({"isPay":1})"));
-    pass(1800);
+    setServerTime(todayAt(20, 30));
+    models()->getGuildBossModel()->postNotification("guildboss_refresh");
     settle();
-    EXPECT_TRUE(stage.find("m_pBtnCurr")) << "the page closes with its phase";
+    EXPECT_TRUE(stage.find("m_pBtnCurr")) << "the page closes with its phase, also when it was just redrawn";
 }
 
 TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
