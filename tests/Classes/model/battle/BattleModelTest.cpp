@@ -194,7 +194,7 @@ TEST_F(BattleModelTest, SkillsOfOneResourceShareTheirPresentation) {
 
 TEST_F(BattleModelTest, SpeedTakesAMonthCardAndIsKeptForEachServer) {
     model()->setSpeedUp(true);
-    EXPECT_THAT(tips(), ElementsAre("Faster battles come with the month card."));
+    EXPECT_THAT(tips(), ElementsAre("Faster battles come with the month card or a Courier's Pass."));
     player()->setMonthCard(true);
     EXPECT_FALSE(model()->getSpeedUp());
     model()->setSpeedUp(true);
