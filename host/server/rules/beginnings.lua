@@ -34,6 +34,7 @@ end
 function beginnings.newcomer(player)
     player.user.coin, player.user.point = 5000, 100
     owned.changeItems(player, 2001, 2)
+    owned.changeItems(player, tables.constant("ZHAOMULING_ITEM"), 3)
     mail.send(player, { kind = mail.welcome })
     friends.begin(player, {}, { 62 })
 end

@@ -4,6 +4,7 @@
 #include "graphics/ColorLayer.h"
 #include "model/pve/MapInfo.h"
 #include "model/settlement/SettlementInfo.h"
+#include "scenes/game/Game.h"
 #include "scenes/game/common/Armatures.h"
 #include "scenes/game/common/Screen.h"
 
@@ -67,4 +68,14 @@ bool ExploreResultEffect::init(const settlement::SettlementInfoPve* result) {
     }
     addChild(gains);
     return true;
+}
+
+void ExploreResultEffect::onEnter() {
+    ExploreEffectBase::onEnter();
+    game()->setPopupVisible(false);
+}
+
+void ExploreResultEffect::onExit() {
+    game()->setPopupVisible(true);
+    ExploreEffectBase::onExit();
 }

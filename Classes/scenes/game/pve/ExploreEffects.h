@@ -38,10 +38,13 @@ private:
     eng::Ref<eng::Sprite> m_scene;
 };
 
-/// The coins and the experience that a step has brought.
+/// The coins and the experience that a step has brought. Popups, such as that of a new level, wait for its
+/// end.
 class ExploreResultEffect : public ExploreEffectBase {
 public:
     static ExploreResultEffect* create(const settlement::SettlementInfoPve* result);
     using DEffectNode::init;
     virtual bool init(const settlement::SettlementInfoPve* result);
+    void onEnter() override;
+    void onExit() override;
 };

@@ -1,7 +1,9 @@
 #include "managers/DataManager.h"
+#include "model/settlement/SettlementModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/home/FooterMenuView.h"
+#include "scenes/game/pve/ExploreEffects.h"
 #include "scenes/game/pve/Pve.h"
 #include "scenes/game/pve/RecoverPower.h"
 #include "support/ServedGameTest.h"
@@ -133,6 +135,18 @@ TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
 INSTANTIATE_TEST_SUITE_P(Screens, CampaignSizeTest, Values(960, 1386));
+
+TEST_F(CampaignTest, ANewLevelIsSeenAfterTheGainsOfItsStep) {
+    openMapAfter(1001);
+    walk();
+    postToGame("user levelup");
+    waitFor("Onward");
+    game()->playEffect(ExploreResultEffect::create(models()->getSettlementModel()->getSettlementInfoPve()),
+                       true);
+    pass(0.1);
+    EXPECT_FALSE(sees("Onward"));
+    waitFor("Onward");
+}
 
 TEST_F(CampaignTest, AnAmbushLeadsBackIntoTheMap) {
     openMapAfter(1013);
