@@ -28,12 +28,12 @@ struct ChatTest : FeatureTest {
 };
 
 TEST_F(ChatTest, TheButtonGlidesToTheNearestEdge) {
-    // It is 76 wide and high, and stays within y = 88 to 1048.
-    EXPECT_EQ(button()->getPosition(), Point(564, 618));
+    // It is 60 wide and high, and stays within y = 88 to 1048.
+    EXPECT_EQ(button()->getPosition(), Point(580, 618));
     const std::pair<Point, Point> drops[] = {
-        {{100, 900}, {0, 862}}, {{300, 1000}, {262, 972}}, {{630, 40}, {564, 88}}, {{200, 150}, {162, 88}}};
+        {{100, 900}, {0, 870}}, {{300, 1000}, {270, 988}}, {{630, 40}, {580, 88}}, {{200, 150}, {170, 88}}};
     for (auto [middle, rest] : drops) {
-        stage.drag(button()->getPosition() + Point{38, 38}, middle, 0.5f);
+        stage.drag(button()->getPosition() + Point{30, 30}, middle, 0.5f);
         settle();
         // The first few points of a drag do not count.
         EXPECT_NEAR(button()->getPositionX(), rest.x, 15);
