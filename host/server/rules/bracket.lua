@@ -17,7 +17,7 @@ local sides = require "battle.sides"
 local Bracket = {}
 Bracket.__index = Bracket
 
-local scene, matchesPerCup = 2, 1000
+local scene, matchesPerCup = 201, 1000
 
 -- The first round pairs the stronger half with the weaker one, so that the best meet late.
 local function draw(entrants, seed)

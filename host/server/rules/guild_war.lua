@@ -17,7 +17,7 @@ local tables = require "tables"
 
 local guildWar = { fighters = 3 }
 
-local entrantCount, scene = 16, 2
+local entrantCount, scene = 16, 201
 local lineUpsShownAfter = 2 * 3600
 
 -- --- the calendar ---

@@ -14,7 +14,7 @@ local tell = require "tell"
 
 local Challenge = {}
 
-local battlefield = 2
+local battlefield = 201
 local pointsForWin, pointsForBoss = 30, 60
 local boss, bossFollower = 206, 204
 

@@ -16,7 +16,7 @@ local Friend = {}
 
 local recommendedAtOnce = 4
 local endurancePerGift = 2
-local battlefield = 2
+local battlefield = 201
 
 local function friendOf(player, id) return friends.find(player, id) or refuse "noFriend" end
 

@@ -18,7 +18,7 @@ local Influence = {}
 local openingHour, hoursEach, contestsADay = 10, 3, 4
 local preparing, fighting, decided = 0, 1, 2
 local price, prize = 50, 100
-local scene = 2
+local scene = 201
 
 -- --- the contest ---
 

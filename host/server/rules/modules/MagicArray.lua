@@ -65,7 +65,7 @@ end
 
 -- --- robbing ---
 
-local holdersListed, levelsAhead, battlefield = 8, 2, 2
+local holdersListed, levelsAhead, battlefield = 8, 2, 201
 
 -- Other holders, none of them far above the player.
 local function draw(player)
