@@ -1,5 +1,7 @@
 #include "scenes/game/pve/ExploreEffects.h"
 
+#include <algorithm>
+
 #include "graphics/ClippingNode.h"
 #include "graphics/ColorLayer.h"
 #include "model/pve/MapInfo.h"
@@ -35,7 +37,12 @@ bool ExploreEffect::init(const pve::MapInfo* map) {
 
     m_scene = resources()->getSceneIcon(int(map->cid));
     if (sp::Bone* bone = walk->getBone("img1"); bone && m_scene) bone->replaceDisplayAt(m_scene, 0);
-    auto window = eng::ClippingNode::create(eng::ColorLayer::create({255, 255, 255, 255}, kDesignSize));
+    // A taller screen shows more of the scene above and below.
+    const float more = std::max(visibleHeight() - kDesignSize.height, 0.f);
+    auto stencil =
+        eng::ColorLayer::create({255, 255, 255, 255}, {kDesignSize.width, kDesignSize.height + more});
+    stencil->setPosition(0, -more / 2);
+    auto window = eng::ClippingNode::create(stencil);
     window->addChild(walk);
     addChild(window);
     walk->setAnimationScale(map->isNextStepLast() ? kTimeToBattle : 1);
