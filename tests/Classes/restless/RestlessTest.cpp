@@ -78,8 +78,8 @@ protected:
         : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {}
     ~RestlessTest() override { JavaMachine::setTypedText(nullptr); }
 
-    /// Spends most of his time in that feature. He goes on, for at most as many moves again, until he has
-    /// also been on the screens that lie deepest.
+    /// Spends most of his time in that feature. He goes on, for at most five times as many moves, until
+    /// he has also been on the screens that lie deepest.
     void play(World world, unsigned usualMoves, const std::set<std::string>& deepest = {},
               NavigationType feature = kNavHome) {
         m_home = world;
@@ -108,7 +108,7 @@ private:
         const unsigned start = m_move;
         while (findWayBack()) {
             const bool hasBeenDeep = std::ranges::includes(m_screens, deepest);
-            if (m_move - start >= (hasBeenDeep ? moves : 2 * moves)) break;
+            if (m_move - start >= (hasBeenDeep ? moves : 5 * moves)) break;
             m_isKeen = !m_dice.oneIn(hasBeenDeep ? 2 : 6);
             follow(m_way);
             roam();
