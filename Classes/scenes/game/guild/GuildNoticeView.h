@@ -1,5 +1,7 @@
 #pragma once
 
+#include <json/forwards.h>
+
 #include "scenes/game/common/MyTextFieldTTF.h"
 #include "scenes/game/common/Screen.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <json/forwards.h>
+
 #include <functional>
 
 #include "scenes/game/common/Screen.h"
