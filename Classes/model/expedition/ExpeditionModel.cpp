@@ -34,8 +34,8 @@ bool ExpeditionModel::init() {
 }
 
 void ExpeditionModel::getModelData() {
-    if (!std::exchange(m_isAsking, true))
-        gameServer()->getExpeditionInit({this, &ExpeditionModel::onStateAnswered});
+    if (!std::exchange(m_question->isOpen, true))
+        gameServer()->getExpeditionInit({m_question.get(), &Question::onAnswer});
 }
 
 void ExpeditionModel::loadExpeditionData() {

@@ -48,7 +48,12 @@ public:
     void onChallengeComplete();
 
 private:
-    void onStateAnswered() { m_isAsking = false; }
+    /// A request for the state. It holds this while it is under way, and so not the model.
+    struct Question : eng::Object {
+        void onAnswer() { isOpen = false; }
+        bool isOpen = false;
+    };
+
     void loadExpeditionData();
     void loadExpeditionExchangeData();
     void loadExpeditionVipCountData();
@@ -63,5 +68,5 @@ private:
     /// By match id, by warrior (twice) and by VIP level.
     eng::Dictionary m_stages, m_warriors, m_revives, m_allowances;
     uint32_t m_matchId = 0, m_exchangeNum = 0, m_resetNum = 0, m_reliveNum = 0;
-    bool m_isAsking = false;
+    eng::Ref<Question> m_question = eng::make<Question>();
 };
