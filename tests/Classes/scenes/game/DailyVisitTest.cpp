@@ -89,8 +89,11 @@ TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
     settle();
     tap("Onward");
     tap(kPrizes);
-    tap("Take");
-    tap("OK");
+    for (int reached : {5, 3}) {
+        EXPECT_THAT(texts(), Contains(eng::format("Reach level %d", reached)));
+        tap("Take");
+        tap("OK");
+    }
     auto companion = [] { return models()->getWarriorModel()->getWarriorCurInfoByWID(106); };
     EXPECT_TRUE(companion());
     restart();

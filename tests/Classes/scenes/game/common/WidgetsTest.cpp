@@ -227,7 +227,7 @@ TEST_F(WidgetsTest, APartyHeadCountsUpOnceAndKnowsLockedPositions) {
     auto head = add<WarriorHeadMid>("head_party");
     head->updateView(WarriorCurInfo::create(110), 900, true);
     stage.step(0.6f);
-    EXPECT_TRUE(shows("kit/slot_4"));
+    EXPECT_TRUE(shows("kit/wide_4"));
     head->updateView(WarriorCurInfo::create(111), 0, false);
     stage.step(1);
     EXPECT_EQ(head->getExpAdd()->getString(), "+0");
