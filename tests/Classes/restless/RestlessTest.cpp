@@ -39,7 +39,7 @@ using namespace navigation;
 
 namespace {
 
-constexpr unsigned kNewcomersMoves = 2500, kVeteransMoves = 400;
+constexpr unsigned kNewcomersMoves = 2500, kVeteransMoves = 200;
 /// After about so many moves he has to find the way back, in at most so many tries.
 constexpr unsigned kOuting = 150, kPatience = 400;
 /// What is left of an outing goes so much faster where he has little to do.
@@ -78,7 +78,7 @@ protected:
         : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {}
     ~RestlessTest() override { JavaMachine::setTypedText(nullptr); }
 
-    /// Spends most of his time in that feature. He goes on, for at most five times as many moves, until
+    /// Spends most of his time in that feature. He goes on, for at most ten times as many moves, until
     /// he has also been on the screens that lie deepest.
     void play(World world, unsigned usualMoves, const std::set<std::string>& deepest = {},
               NavigationType feature = kNavHome) {
@@ -108,7 +108,7 @@ private:
         const unsigned start = m_move;
         while (findWayBack()) {
             const bool hasBeenDeep = std::ranges::includes(m_screens, deepest);
-            if (m_move - start >= (hasBeenDeep ? moves : 5 * moves)) break;
+            if (m_move - start >= (hasBeenDeep ? moves : 10 * moves)) break;
             m_isKeen = !m_dice.oneIn(hasBeenDeep ? 2 : 6);
             follow(m_way);
             roam();

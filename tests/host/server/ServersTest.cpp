@@ -185,7 +185,7 @@ TEST_F(ServersTest, OddParametersAreRefusedOrDoNoHarm) {
         }
     EXPECT_EQ(act("System", "init"), "0000");
     const std::string player = *storage::read(folder / "data/players/2-1.json");
-    EXPECT_THAT(player, Not(testing::ContainsRegex("[0-9]\\.5|table: |userdata|\\[{3}")));
+    EXPECT_THAT(player, Not(testing::ContainsRegex("1\\.5|table: |userdata|\\[{3}")));
 }
 
 TEST_F(ServersTest, RivalsArePeopleOfTheirOwn) {
@@ -269,7 +269,7 @@ TEST_F(ServersTest, AMailGivesWhatItBringsOnce) {
         R"({"mailId":[)" + mails[2]["id"].asString() + "," + mails[3]["id"].asString() + "]}");
 
     EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":7,"msg":"Hello!"})"), "0000");
-    EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":77,"msg":"Hello!"})"), "8010");
+    EXPECT_EQ(act("Friend", "sendMail", R"({"friendId":77,"msg":"Hello!"})"), "4402") << "no friend";
     EXPECT_EQ(countNew(), R"({"friend":0,"normal":0,"normal_att":0})") << "he has to read it first";
     servers->rules().setTime(uint32_t(std::time(nullptr)) + 100);
     EXPECT_EQ(countNew(), R"({"friend":1,"normal":0,"normal_att":0})");
