@@ -25,6 +25,16 @@ Rect touchBox(Size size) {
     return {0, -surplus, size.width, size.height + 2 * surplus};
 }
 
+/// On taller screens lists outgrow the nodes that hold them.
+bool holdsListAt(Node* node, Touch* touch) {
+    for (Node* child : node->getChildren()) {
+        auto list = as<ScrollView>(child);
+        if (!child->isVisible()) continue;
+        if (list ? isHit(list, {{}, list->getViewSize()}, touch) : holdsListAt(child, touch)) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 bool DTouchDelegate::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
@@ -47,7 +57,9 @@ bool DTouchDelegate::search(Node* node, Layer* layer, Touch* touch, Event* event
     bool hasSize = size.width * size.height > 1;
     auto scrollView = as<ScrollView>(layer);
     Rect box = scrollView ? Rect{Point{}, scrollView->getViewSize()} : touchBox(size);
-    if (hasSize && !isHit(node, box, touch)) return false;
+    if (hasSize && !isHit(node, box, touch) &&
+        (scrollView || heightShortfall() >= 0 || !holdsListAt(node, touch)))
+        return false;
     const ChildList& children = node->getChildren();
     if (children.empty()) return hasSize && !as<DLayer>(layer) && !as<Menu>(layer);
 

@@ -49,6 +49,8 @@ constexpr int kAstray = 8;
 /// too.
 constexpr size_t kLongestWay = 2;
 constexpr int kLastMenuTag = 10;
+/// Each seed has one of these screens.
+constexpr int kHeights[] = {960, 1136, 1386};
 constexpr unsigned kMinute = 60, kHour = 3600, kDay = 86400;
 constexpr const char* kTexts[] = {
     "Willow",   "plum123",
@@ -73,9 +75,8 @@ Layer* shownScene() {
 
 class RestlessTest : public ServedGameTest {
 protected:
-    /// An even seed has a short screen.
     RestlessTest()
-        : ServedGameTest(Setup{.height = setting("RESTLESS_SEED", 1) % 2 ? 1136 : 960}, kWithTutorial) {}
+        : ServedGameTest(Setup{.height = kHeights[setting("RESTLESS_SEED", 1) % 3]}, kWithTutorial) {}
     ~RestlessTest() override { JavaMachine::setTypedText(nullptr); }
 
     /// Spends most of his time in that feature. He goes on, for at most ten times as many moves, until

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <thread>
@@ -33,6 +34,7 @@
 #include "script/ScriptEngine.h"
 #include "support/JavaMachine.h"
 #include "support/LogCatcher.h"
+#include "utils/DesignSize.h"
 #include "utils/Lang.h"
 #include "utils/Notification.h"
 #include "utils/SPDataReaderHelper.h"
@@ -60,6 +62,11 @@ void clearScene() {
 }
 
 }  // namespace
+
+int FeatureTest::usualHeight() {
+    const char* height = std::getenv("STAGE_HEIGHT");
+    return height ? std::atoi(height) : int(kDesignSize.height);
+}
 
 FeatureTest::FeatureTest(const Setup& setup) : m_withHub(setup.hub), stage(setup.width, setup.height) {
     JavaMachine::start();

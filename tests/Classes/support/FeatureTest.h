@@ -29,20 +29,21 @@
 ///
 /// The clock stands at `kNoon` and chance is the same in every run. An error in the log, a missing picture or
 /// an unknown text key fails the test. With STAGE_PICTURES=folder in the environment, the test leaves a
-/// picture of each screen that it passes through.
+/// picture of each screen that it passes through, and with STAGE_HEIGHT=1386 the screen is that of a tall phone.
 class FeatureTest : public testing::Test {
 protected:
     static constexpr unsigned kNoon = ServerClock::kNoon;
 
     struct Setup {
         int width = 640;
-        int height = 1136;
+        int height = usualHeight();
         /// False leaves the start to the test: `launch` or `enterGame`, once its answers are ready.
         bool inGame = true;
         /// Starts on the hub, with the marquee running. Otherwise the main scene is empty but for its bottom
         /// bar, and `texts()` are those of the test's own screen.
         bool hub = false;
     };
+    static int usualHeight();
     FeatureTest() : FeatureTest(Setup()) {}
     explicit FeatureTest(const Setup& setup);
     ~FeatureTest() override;

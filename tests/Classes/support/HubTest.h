@@ -8,7 +8,7 @@
 /// A FeatureTest that starts on the hub, with a player of level 12 and three warriors in the line-up.
 class HubTest : public FeatureTest {
 protected:
-    explicit HubTest(int width = 640, int height = 1136)
+    explicit HubTest(int width = 640, int height = usualHeight())
         : FeatureTest({.width = width, .height = height, .inGame = false, .hub = true}) {
         enterGame();
         give(R"({"user":{"uid":7,"name":"Willow","lv":12,"coin":5200,"point":80}})");

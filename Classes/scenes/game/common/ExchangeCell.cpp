@@ -1,5 +1,7 @@
 #include "scenes/game/common/ExchangeCell.h"
 
+#include <algorithm>
+
 #include "model/drop/Drop.h"
 #include "scenes/game/common/gui/RewardLook.h"
 
@@ -30,7 +32,7 @@ std::optional<RewardLook> lookOf(const ExchangeOffer& offer) {
 ListHost popupList(Node* host) {
     constexpr float kMost = 50, kGreatestShortfall = 176;
     ListHost place(host);
-    place.size.height -= kMost * heightShortfall() / kGreatestShortfall;
+    place.size.height -= kMost * std::max(0.f, heightShortfall()) / kGreatestShortfall;
     return place;
 }
 

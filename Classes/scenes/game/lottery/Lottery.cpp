@@ -24,7 +24,7 @@ bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
     if (!m_isPartOfShop) UserInfoView::showIn(this);
     if (delegate) delegate->addHead(eng::create<ActivitySoulExchange>());
     whenTapped(m_pDBtnClose, this, &Lottery::closeMorePop);
-    fitShortScreen();
+    fitScreen();
     moveMoreToPopup();
     lottery()->getCardInfo();
     return true;
@@ -40,15 +40,16 @@ void Lottery::moveMoreToPopup() {
     m_more->addChild(m_pNodeMore);
 }
 
-void Lottery::fitShortScreen() {
+/// The prices stand in nodes that fit themselves to the screen, and the buttons go with them.
+void Lottery::fitScreen() {
     const float lacking = heightShortfall();
+    for (ImageMenuItem* button : m_pBtns) button->setPositionY(button->getPositionY() - lacking / 2);
     if (lacking <= 1) return;
     constexpr const char* kPictures[] = {"yiyidibai", "yiqidangqian", "wanfumokai"};
     for (size_t i = 0; i < m_pBtns.size(); ++i) {
         const std::string picture = eng::format("SN_ui/chouka/sn_ck_btn_%s_ip4", kPictures[i]);
         m_pBtns[i]->setNormalImage(Sprite::create(picture + ".png"));
         m_pBtns[i]->setSelectedImage(Sprite::create(picture + "_up.png"));
-        m_pBtns[i]->setPositionY(m_pBtns[i]->getPositionY() - lacking / 2);
     }
 }
 

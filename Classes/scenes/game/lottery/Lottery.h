@@ -22,7 +22,7 @@ private:
     bool offers(card::CardType type) const override;
     void makeWay() override { closeMorePop(); }
 
-    void fitShortScreen();
+    void fitScreen();
     void moveMoreToPopup();
     void updateView();
     void updateState();

@@ -22,7 +22,7 @@ AlchemyModel* pills() {
 }
 
 struct AlchemyTest : FeatureTest {
-    explicit AlchemyTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit AlchemyTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":50,"vip":4,"coin":100000},"chiNum":1000,"items":[{"itemId":2136,"num":500}],
             "formations":[{"id":1,"wid":101,"pid":1}],"warriors":[{"wid":101,"lv":9}],
             "alchemy":{"stage":1,"lastId":0,"mallNum":1},

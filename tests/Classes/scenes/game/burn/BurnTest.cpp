@@ -22,7 +22,7 @@ void tick(Stage& stage, const char* name) {
 }
 
 struct BurnTest : FeatureTest {
-    explicit BurnTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit BurnTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":50},"formations":[{"id":1,"pid":1,"wid":101}],
             "warriors":[{"wid":101,"lv":1},{"wid":105,"lv":1},{"wid":106,"lv":1},{"wid":109,"lv":1},{"wid":112,"lv":1}],
             "souls":[{"wid":111,"num":15},{"wid":113,"num":20},{"wid":114,"num":5},{"wid":105,"num":40}],
@@ -163,7 +163,7 @@ TEST_F(ShortBurnTest, PetsAreRefinedOnce) {
 // --- rebirth ---
 
 struct RebirthTest : BurnTest {
-    explicit RebirthTest(int height = 1136) : BurnTest(height) {
+    explicit RebirthTest(int height = usualHeight()) : BurnTest(height) {
         give(R"({"warriors":[{"wid":105,"lv":20},{"wid":106,"lv":30,"slv":3}],
             "jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}]})");
         open(navigation::kNavRebirth);

@@ -35,7 +35,11 @@ struct Row : TableCell {
 
 struct ScreenHelpersTest : FeatureTest {
     Ref<Panel> panel = eng::create<Panel>();
-    ScreenHelpersTest() { show(panel); }
+    explicit ScreenHelpersTest(int height = usualHeight()) : FeatureTest({.height = height}) { show(panel); }
+};
+
+struct TallScreenHelpersTest : ScreenHelpersTest {
+    TallScreenHelpersTest() : ScreenHelpersTest(1386) {}
 };
 
 }  // namespace
@@ -101,6 +105,18 @@ TEST_F(ScreenHelpersTest, AListStartsAtItsTopAndTellsItsTaps) {
     EXPECT_THAT(tapped, ElementsAre(17, 0));
     EXPECT_EQ(Row::made, 3);
     panel->removeFromParent();
+}
+
+TEST_F(TallScreenHelpersTest, EachRowOfAListThatOutgrowsItsHostCanBeTapped) {
+    Node* host = addLayout(panel, layout(R"(<Node size="600,300"/>)"));
+    std::vector<unsigned> tapped;
+    DList* list = addList<Row>(shortened(host), {600, 100}, [] { return 20; }, [](Row*, unsigned) {});
+    list->whenRowTapped([&](unsigned index) { tapped.push_back(index); });
+    for (float y : {545.f, 5.f}) {
+        const Point place = list->convertToWorldSpace({300, y});
+        stage.tap(place.x, place.y);
+    }
+    EXPECT_THAT(tapped, ElementsAre(0, 5));
 }
 
 TEST_F(ScreenHelpersTest, AListFollowsItsRecordsAndMixesItsRows) {

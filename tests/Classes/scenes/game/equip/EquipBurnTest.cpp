@@ -11,7 +11,7 @@ namespace {
 
 /// The player's spares are a robe, a spear, a precious trident and a treasure.
 struct EquipBurnTest : FeatureTest {
-    explicit EquipBurnTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit EquipBurnTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":30},"items":[{"itemId":11005,"num":12}],"equips":[
             {"id":1,"eid":1012,"lv":1},{"id":2,"eid":1001,"lv":20},{"id":3,"eid":1004,"lv":1},
             {"id":4,"eid":1002,"lv":1,"object":1,"pid":1},{"id":5,"eid":1103,"lv":3}]})");

@@ -10,7 +10,7 @@ using namespace testing;
 namespace {
 
 struct EquipEnhanceTest : EquipPageTest {
-    explicit EquipEnhanceTest(int height = 1136) : EquipPageTest({.height = height}) {
+    explicit EquipEnhanceTest(int height = usualHeight()) : EquipPageTest({.height = height}) {
         give(R"({"user":{"lv":50,"coin":5000,"vip":4},"equips":[{"id":1,"eid":1002,"lv":1},
             {"id":2,"eid":1103,"lv":3,"exp":950},{"id":3,"eid":1102,"lv":1},{"id":4,"eid":1105,"lv":1},
             {"id":5,"eid":1105,"lv":1},{"id":6,"eid":1101,"lv":15}]})");

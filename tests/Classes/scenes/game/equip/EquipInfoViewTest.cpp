@@ -7,7 +7,7 @@ using namespace testing;
 namespace {
 
 struct EquipInfoViewTest : EquipPageTest {
-    explicit EquipInfoViewTest(int height = 1136) : EquipPageTest({.height = height}) {
+    explicit EquipInfoViewTest(int height = usualHeight()) : EquipPageTest({.height = height}) {
         give(R"({"user":{"lv":50},"equips":[{"id":1,"eid":1002,"lv":150},
             {"id":2,"eid":1004,"lv":40,"star":3,"breach":1,"refining":2},{"id":3,"eid":1103,"lv":14,"exp":20500},
             {"id":4,"eid":1101,"lv":15},{"id":5,"eid":50001,"lv":1}]})");

@@ -13,7 +13,7 @@ namespace {
 
 /// Two green pieces, a blue one and an orange one are spare.
 struct EquipMultiSelectTest : FeatureTest {
-    explicit EquipMultiSelectTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit EquipMultiSelectTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":30},"warriors":[{"wid":106,"lv":20}],
             "formations":[{"id":1,"wid":106,"pid":1,"pstatus":2}],"equips":[
             {"id":1,"eid":1001,"lv":1},{"id":2,"eid":1011,"lv":1},{"id":3,"eid":1002,"lv":9},{"id":4,"eid":1004,"lv":9},

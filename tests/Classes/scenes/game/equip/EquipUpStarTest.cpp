@@ -6,7 +6,7 @@ using namespace testing;
 namespace {
 
 struct EquipUpStarTest : EquipPageTest {
-    explicit EquipUpStarTest(int height = 1136) : EquipPageTest({.height = height}) {
+    explicit EquipUpStarTest(int height = usualHeight()) : EquipPageTest({.height = height}) {
         give(R"({"user":{"lv":50},"warriors":[{"wid":106,"lv":20}],
             "formations":[{"id":1,"wid":106,"pid":1,"pstatus":2}],"equips":[
             {"id":1,"eid":1004,"lv":40,"star":2,"exp":100},{"id":2,"eid":1004,"lv":1},{"id":3,"eid":1004,"lv":1},

@@ -13,7 +13,7 @@ namespace {
 /// Ash Ronin, Lady Plum, Old Crane and Gate Guard may fight, Reed Archer has fallen, and Iron Monk is too
 /// young. The fourth place is locked.
 struct ExpeditionTest : FeatureTest {
-    explicit ExpeditionTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit ExpeditionTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(
             R"({"user":{"lv":4,"vip":4},"warriors":[{"wid":101,"lv":60},{"wid":102,"lv":60},{"wid":103,"lv":60},
             {"wid":104,"lv":59},{"wid":105,"lv":60},{"wid":106,"lv":60}],"formations":[{"id":1,"pid":1,"pstatus":2},

@@ -169,7 +169,7 @@ TEST_F(FriendsTest, AGiftShowsWhatItBrings) {
 }
 
 struct ServedFriendsTest : ServedGameTest {
-    explicit ServedFriendsTest(int height = 1136) : ServedGameTest({.height = height}) {}
+    explicit ServedFriendsTest(int height = usualHeight()) : ServedGameTest({.height = height}) {}
     void refresh() {
         pass(61);
         tap("Refresh");

@@ -17,7 +17,7 @@ namespace {
 enum Meeting { kNobody, kExpert, kChest, kTrader, kScroll, kRobbers, kWarrior, kBoss };
 
 struct CampaignTest : ServedGameTest {
-    explicit CampaignTest(int height = 1136) : ServedGameTest({.height = height, .hub = true}) {
+    explicit CampaignTest(int height = usualHeight()) : ServedGameTest({.height = height, .hub = true}) {
         stage.setFrameTime(1 / 20.f);
     }
 

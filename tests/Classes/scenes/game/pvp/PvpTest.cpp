@@ -14,7 +14,7 @@ using namespace testing;
 namespace {
 
 struct PvpTest : FeatureTest {
-    explicit PvpTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit PvpTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"uid":7,"name":"Willow","lv":30,"vip":4,"endurance":30}})");
     }
     /// `others` are records of the top ten; robots hold the other ranks.

@@ -12,7 +12,7 @@ using namespace tower;
 namespace {
 
 struct TowerTest : FeatureTest {
-    explicit TowerTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit TowerTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":50,"vip":4,"point":100,"coin":50000}})");
     }
 

@@ -120,7 +120,7 @@ TEST_F(WarriorUpgradeTest, ACriticalShowsAndThePageStaysTrue) {
 }
 
 struct PetUpgradeTest : FeedingTest {
-    explicit PetUpgradeTest(int height = 1136) : FeedingTest(height) {
+    explicit PetUpgradeTest(int height = usualHeight()) : FeedingTest(height) {
         give(
             R"({"pets":[{"id":7,"petId":302,"petLv":5},{"id":8,"petId":301,"petLv":3},{"id":9,"petId":303,"petLv":1},
             {"id":10,"petId":304,"petLv":1}],"items":[{"itemId":2114,"num":5}]})");

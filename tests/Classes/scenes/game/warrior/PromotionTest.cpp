@@ -9,7 +9,7 @@ namespace {
 
 /// Ash Ronin (101) can be promoted, Red Ogre (112) reborn; Night Baron (110) was reborn before.
 struct PromotionTest : WarriorPageTest {
-    explicit PromotionTest(int height = 1136) : WarriorPageTest(height) {
+    explicit PromotionTest(int height = usualHeight()) : WarriorPageTest(height) {
         give(R"({"warriors":[{"wid":101,"lv":60,"uplv":2},{"wid":111,"lv":9},{"wid":112,"lv":60,"uplv":10},
             {"wid":110,"lv":60,"uplv":13,"isReincarnation":1}],
             "souls":[{"wid":101,"num":300},{"wid":110,"num":300}],

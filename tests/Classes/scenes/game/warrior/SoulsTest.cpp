@@ -11,7 +11,7 @@ namespace {
 
 /// The tabs of souls and of the handbook. Tea Granny (113) takes 15 souls, Jade Prince (114) takes 50.
 struct SoulsTest : FeatureTest {
-    explicit SoulsTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit SoulsTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":10},"warriors":[{"wid":101,"lv":30}],"items":[{"itemId":2121,"num":2}],
             "souls":[{"wid":101,"num":40},{"wid":113,"num":15},{"wid":114,"num":49}]})");
     }

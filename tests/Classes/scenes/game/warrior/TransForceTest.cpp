@@ -9,7 +9,7 @@ namespace {
 
 /// Lady Plum (102) can pass her growth on to Ash Ronin (101); Rice Farmer (111) has none.
 struct TransForceTest : WarriorPageTest {
-    explicit TransForceTest(int height = 1136) : WarriorPageTest(height) {
+    explicit TransForceTest(int height = usualHeight()) : WarriorPageTest(height) {
         give(R"({"warriors":[{"wid":101,"lv":1,"exp":0},{"wid":102,"lv":9,"exp":1001,"developItemNum":7},
             {"wid":111,"lv":1}],"items":[{"itemId":2122,"num":1}]})");
         view->setDelegate(host());

@@ -8,7 +8,7 @@ using namespace testing;
 namespace {
 
 struct WarriorInfoViewTest : WarriorPageTest {
-    explicit WarriorInfoViewTest(int height = 1136) : WarriorPageTest(height) {
+    explicit WarriorInfoViewTest(int height = usualHeight()) : WarriorPageTest(height) {
         give(R"({"warriors":[{"wid":101,"lv":60,"uplv":2},{"wid":111,"lv":9},{"wid":112,"lv":40,"uplv":10},
             {"wid":110,"lv":60,"uplv":13,"isReincarnation":1}]})");
         view->setDelegate(host());

@@ -10,7 +10,7 @@
 /// For the pages about a warrior or a pet. The test stands in for the feature around them.
 class WarriorPageTest : public FeatureTest {
 protected:
-    explicit WarriorPageTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit WarriorPageTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"uid":7,"name":"Willow","lv":20,"coin":5000,"point":100}})");
         game()->setNavigatorVisable(false);
         m_host->setPositionY(heightShortfall() / 2);

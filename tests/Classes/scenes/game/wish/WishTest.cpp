@@ -13,7 +13,7 @@ namespace {
 
 /// At VIP 4 the player has three slots, with Ash Ronin (101), Old Crane (103) and Reed Archer (105).
 struct WishTest : FeatureTest {
-    explicit WishTest(int height = 1136) : FeatureTest({.height = height}) {
+    explicit WishTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(
             R"({"user":{"lv":30,"vip":4},"warriors":[{"wid":101,"lv":9},{"wid":103,"lv":9},{"wid":105,"lv":9},
             {"wid":106,"lv":9}],"items":[{"itemId":2120,"num":30}]})");
