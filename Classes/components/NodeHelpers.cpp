@@ -3,8 +3,10 @@
 #include "components/DButton.h"
 #include "components/DPopup.h"
 #include "core/Log.h"
+#include "graphics/ColorLayer.h"
 #include "graphics/HasText.h"
 #include "ui/Control.h"
+#include "utils/DesignSize.h"
 
 using namespace eng;
 
@@ -56,6 +58,12 @@ void fill(Node* holder, Node* child) {
     if (child && child->getParent()) child->removeFromParentAndCleanup(false);
     holder->removeAllChildren();
     if (child) holder->addChild(child);
+}
+
+void addShade(Node* owner, uint8_t opacity) {
+    auto shade = ColorLayer::create({0, 0, 0, opacity}, {kDesignSize.width, 3 * kDesignSize.height});
+    shade->setPositionY(-kDesignSize.height);
+    owner->addChild(shade);
 }
 
 MenuItem* menuItemOf(Node* button) {

@@ -86,6 +86,9 @@ View* createOnce(eng::Ref<View>& view, Args&&... args) {
     return view;
 }
 
+/// Black behind what is added later: over the whole screen, which may be taller than the owner.
+void addShade(eng::Node* owner, uint8_t opacity);
+
 // --- buttons: a `DButton` or a menu item ---
 
 /// Null for any other node.

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyMultiSelect.h"
 
-#include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 
@@ -8,7 +7,7 @@ using namespace alchemy;
 
 bool AlchemyMultiSelect::init() {
     if (!DLayer::init()) return false;
-    addChild(eng::ColorLayer::create({0, 0, 0, 190}, kDesignSize));
+    addShade(this, 190);
     if (!addLayout(this, "SN_ui/ccb/sn_neidan/sn_neidan_decomposeListSelect")) return false;
     whenTapped(m_pConfirmButton, this, &AlchemyMultiSelect::confirmCallback);
     for (Node* button : NodeList{m_pCancelButton, m_pCloseButton})

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyView.h"
 
-#include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "scenes/game/alchemy/AlchemyEnhance.h"
@@ -59,7 +58,7 @@ void AlchemyViewCell::sellCallBack() {
 
 bool AlchemyView::init() {
     if (!DLayer::init()) return false;
-    addChild(eng::ColorLayer::create({0, 0, 0, 190}, kDesignSize));
+    addShade(this, 190);
     if (!addLayout(this, "SN_ui/ccb/sn_neidan/sn_neidan_danfang")) return false;
     whenTapped(m_pResolveButton, this, &AlchemyView::decomposeCallBack);
     whenTapped(m_pCloseButton, this, &AlchemyView::closeBtnCallBack);

@@ -61,7 +61,7 @@ void LoadingLayer::purgeLoadingLayer() {
 bool LoadingLayer::init() {
     if (!DLayerModal::init()) return false;
     setTouchPriority(kTouchPriority);
-    addChild(eng::ColorLayer::create({0, 0, 0, 255}, kDesignSize));
+    addShade(this, 255);
     if (Node* root = readLayout(this, "SN_ui/ccb/sn_common/loading")) addChild(root, 1, 1);
     clip(m_pAnimateRight, "SN_ui/map/battle_ani_cover_r.png");
     clip(m_pAnimateLeft, "SN_ui/map/battle_ani_cover_l.png");

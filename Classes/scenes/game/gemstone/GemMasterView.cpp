@@ -1,12 +1,11 @@
 #include "scenes/game/gemstone/GemMasterView.h"
 
-#include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "model/gemstone/GemStoreModel.h"
 
 bool GemMasterView::init() {
     if (!DLayer::init()) return false;
-    addChild(eng::ColorLayer::create({0, 0, 0, 190}, kDesignSize));
+    addShade(this, 190);
     if (!addLayout(this, "SN_ui/ccb/sn_baoshixitong/SN_baoshixitong_baoshidashi")) return false;
     whenTapped(m_pCloseButton, this, &GemMasterView::closeCallback);
     return true;

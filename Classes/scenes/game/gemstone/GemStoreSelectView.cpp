@@ -1,6 +1,5 @@
 #include "scenes/game/gemstone/GemStoreSelectView.h"
 
-#include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "model/gemstone/GemStoreModel.h"
 #include "model/item/ItemModel.h"
@@ -51,7 +50,7 @@ GemStoreSelectView* GemStoreSelectView::create(GemstoreDelegate* delegate) {
 
 bool GemStoreSelectView::init(GemstoreDelegate* delegate) {
     if (!DLayer::init()) return false;
-    addChild(eng::ColorLayer::create({0, 0, 0, 190}, kDesignSize));
+    addShade(this, 190);
     if (!addLayout(this, "SN_ui/ccb/sn_baoshixitong/SN_baoshixitong_beibao")) return false;
     whenTapped(m_pCloseButton, this, &GemStoreSelectView::closeCallback);
     models()->getItemModel()->getGemStoreItems(m_gems);

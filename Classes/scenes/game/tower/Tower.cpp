@@ -61,10 +61,9 @@ NavigationType pageOfRun() {
 }  // namespace
 
 bool Tower::init() {
-    constexpr uint8_t kDimming = 215;
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_huodong/SN_tianshoufuge/sn_tsfg_main"))
         return false;
-    m_popupLayer = eng::ColorLayer::create({0, 0, 0, kDimming}, kDesignSize);
+    m_popupLayer = Node::create();
     // It may end while a battle has taken the screen off the scene.
     gameCenter()->addObserver(this, &Tower::theRoundEnd, "the round ended");
     return true;
@@ -86,6 +85,7 @@ void Tower::onExit() {
 // --- pages and popups ---
 
 void Tower::NavigateTo(NavigationType target) {
+    constexpr uint8_t kDimming = 215;
     if (target == m_popup || target == m_page) return;
     emptyPopupLayer();
     const bool isPage = target <= kNavRevive;
@@ -95,6 +95,7 @@ void Tower::NavigateTo(NavigationType target) {
     TowerPage* page = createPage(target);
     if (page) page->SetDelegate(this);
     if (isPage) return fill(m_pNode, page);
+    addShade(m_popupLayer, kDimming);
     m_popupLayer->addChild(page);
     addChild(m_popupLayer);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "graphics/ColorLayer.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/tower/TowerDelegate.h"
 
@@ -24,7 +23,7 @@ private:
     void showShop() { NavigateTo(tower::kNavShop); }
 
     tower::NavigationType m_page = tower::kNavNone, m_popup = tower::kNavNone;
-    Ref<eng::ColorLayer> m_popupLayer;
+    Ref<Node> m_popupLayer;
 
     Member<Node> m_pNode{this, "m_pNode"};
     Member<BitmapLabel> m_pInteral{this, "m_pInteral"};

@@ -4,7 +4,6 @@
 
 #include "core/Log.h"
 #include "files/Files.h"
-#include "graphics/ColorLayer.h"
 #include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/battle/BattleModel.h"
@@ -34,7 +33,7 @@ void StepFirstBattle::loadUI() {
 }
 
 void StepFirstBattle::addBlackLayer() {
-    addChild(eng::ColorLayer::create({0, 0, 0, 255}, kDesignSize));
+    addShade(this, 255);
 }
 
 // --- the video ---
