@@ -27,6 +27,7 @@ public:
     /// Runs frames until the time has passed.
     void step(float seconds);
     void frame() { frame(m_frameTime); }
+    int framesIn(float seconds) const;
     /// Runs one frame that takes the given time.
     void frame(float seconds) { eng::Director::shared().stepFrame(seconds); }
 
@@ -64,7 +65,6 @@ private:
     void runInWindow();
     /// Only the frames that somebody looks at are rasterised.
     std::vector<uint8_t> drawPixels();
-    int framesIn(float seconds) const;
     float m_frameTime = 1 / 60.f;
     Clipping m_clipping;
     std::multimap<std::string, eng::WeakRef<eng::Node>, std::less<>> m_named;

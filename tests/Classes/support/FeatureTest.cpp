@@ -207,10 +207,12 @@ void FeatureTest::settle() {
     // A screen that asks all the time never rests.
     constexpr int kRounds = 4;
     awaitAnswers();
-    for (int round = 0; round < kRounds; ++round) {
-        stage.step(0.5f);
-        if (!awaitAnswers()) break;
-    }
+    bool isAsking = true;
+    for (int round = 0; isAsking && round < kRounds; ++round)
+        for (int frames = stage.framesIn(0.5f); frames > 0; --frames) {
+            stage.frame();
+            isAsking = awaitAnswers();
+        }
     leavePicture();
 }
 
