@@ -56,26 +56,30 @@ protected:
     void quit();
 
     // --- the server ---
-    // A request is named "Module_action", or after its page: "login2.php". What is set holds from now on; all
-    // other requests succeed without data.
+    // A request is named "Module_action", or after its page: "login2.php". What is set holds for all that are
+    // sent from now on; others succeed without data.
     void answer(const std::string& request, const std::string& data) {
-        m_server.answer(request, "0000", data);
+        server().answer(request, "0000", data);
     }
     void answerBattle(const std::string& request, const std::string& record, const std::string& data = "{}") {
-        m_server.answerBattle(request, record, data);
+        server().answerBattle(request, record, data);
     }
     /// The whole body, for the pages that send no code: "server.php", "version.php", files.
     void answerRaw(const std::string& request, const std::string& body) {
-        m_server.answerRaw(request, {200, body});
+        server().answerRaw(request, {200, body});
     }
     void refuse(const std::string& request, const std::string& code) {
-        m_server.answer(request, code, "null");
+        server().answer(request, code, "null");
     }
     /// Such requests arrive, but fail as on a bad network.
-    void lose(const std::string& request) { m_server.answerRaw(request, {504, ""}); }
+    void lose(const std::string& request) { server().answerRaw(request, {504, ""}); }
     /// The parameters of each such request so far; the query for a page.
     std::vector<std::string> sent(const std::string& request) const { return m_server.sent(request); }
-    CannedServer& server() { return m_server; }
+    /// Once it has answered all that was sent.
+    CannedServer& server() {
+        awaitAnswers();
+        return m_server;
+    }
     /// The client's requests go to another server instead, "http://127.0.0.1:port", with their paths kept.
     void talkTo(const std::string& address) { m_address = address; }
     /// Brings the data of an answer into the models without a request: `give(R"({"user":{"lv":30}})")`.
