@@ -150,7 +150,7 @@ TEST_F(HttpClientTest, WhatFailsBehindTheOverlayWaitsForARetry) {
         EXPECT_THAT(caller->answers, IsEmpty());
         EXPECT_TRUE(stage.find("The server cannot be reached. Try again?"));
 
-        answer("Test_go", "{}");
+        server().answerRaw("Test_go", {.body = ServerClock::answer("0000", "{}"), .delay = 0.1});
         eng::WebClient::shared()->setTimeout(60);
         stage.tap("OK");
         EXPECT_TRUE(isBusy());

@@ -13,9 +13,10 @@ namespace {
 struct ChangeNameTest : FeatureTest {
     ChangeNameTest() {
         answer("User_randName", R"({"name":"Fourteen chars"})");
+        panel = eng::create<ChangeName>();
         show(panel);
     }
-    eng::Ref<ChangeName> panel = eng::create<ChangeName>();
+    eng::Ref<ChangeName> panel;
 };
 
 TEST_F(ChangeNameTest, OnlyTypedNamesAreCut) {
