@@ -153,8 +153,8 @@ void FeatureTest::enterGame() {
     // Welcomed already.
     models()->getLoginRewardModel()->isSynced = true;
     // No badge tells of cards that can be drawn for free.
-    const Json::Value drawn = parseJson(format(R"([{"type":2,"ts":%u},{"type":3,"ts":%u}])", ServerClock::now(),
-                                               ServerClock::now()));
+    const Json::Value drawn = parseJson(
+        format(R"([{"type":2,"ts":%u},{"type":3,"ts":%u}])", ServerClock::now(), ServerClock::now()));
     for (JsonView card : JsonView(drawn)) models()->getLotteryModel()->updateCard(card);
     SceneManager::goScene(SceneManager::kGame);
     if (!m_withHub) clearScene();

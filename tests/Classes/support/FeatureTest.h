@@ -29,7 +29,8 @@
 ///
 /// The clock stands at `kNoon` and chance is the same in every run. An error in the log, a missing picture or
 /// an unknown text key fails the test. With STAGE_PICTURES=folder in the environment, the test leaves a
-/// picture of each screen that it passes through, and with STAGE_HEIGHT=1386 the screen is that of a tall phone.
+/// picture of each screen that it passes through, and with STAGE_HEIGHT=1386 the screen is that of a tall
+/// phone.
 class FeatureTest : public testing::Test {
 protected:
     static constexpr unsigned kNoon = ServerClock::kNoon;

@@ -110,7 +110,8 @@ TEST_F(ScreenHelpersTest, AListStartsAtItsTopAndTellsItsTaps) {
 TEST_F(TallScreenHelpersTest, EachRowOfAListThatOutgrowsItsHostCanBeTapped) {
     Node* host = addLayout(panel, layout(R"(<Node size="600,300"/>)"));
     std::vector<unsigned> tapped;
-    DList* list = addList<Row>(shortened(host), {600, 100}, [] { return 20; }, [](Row*, unsigned) {});
+    DList* list = addList<Row>(
+        shortened(host), {600, 100}, [] { return 20; }, [](Row*, unsigned) {});
     list->whenRowTapped([&](unsigned index) { tapped.push_back(index); });
     for (float y : {545.f, 5.f}) {
         const Point place = list->convertToWorldSpace({300, y});

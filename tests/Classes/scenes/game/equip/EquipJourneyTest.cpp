@@ -16,7 +16,9 @@ using namespace testing;
 namespace {
 
 struct EquipJourneyTest : ServedGameTest {
-    explicit EquipJourneyTest(int height = usualHeight()) : ServedGameTest({.height = height}) { logIn(kElderPeak); }
+    explicit EquipJourneyTest(int height = usualHeight()) : ServedGameTest({.height = height}) {
+        logIn(kElderPeak);
+    }
 
     static EquipModel* equips() { return models()->getEquipModel(); }
     /// The id of a piece that nobody wears.

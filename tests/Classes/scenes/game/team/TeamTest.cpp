@@ -23,7 +23,9 @@ void tapButtonOf(Stage& stage, const std::string& name) {
 // --- against the desktop's server ---
 
 struct ServedTeamTest : ServedGameTest {
-    explicit ServedTeamTest(int height = usualHeight()) : ServedGameTest({.height = height}) { logIn(kElderPeak); }
+    explicit ServedTeamTest(int height = usualHeight()) : ServedGameTest({.height = height}) {
+        logIn(kElderPeak);
+    }
 
     void choose(const std::string& name) {
         tap("m_pAnimateAdd");
