@@ -27,6 +27,7 @@ Rect touchBox(Size size) {
 
 /// On taller screens lists outgrow the nodes that hold them.
 bool holdsListAt(Node* node, Touch* touch) {
+    if (heightShortfall() >= 0) return false;
     for (Node* child : node->getChildren()) {
         auto list = as<ScrollView>(child);
         if (!child->isVisible()) continue;
@@ -57,9 +58,7 @@ bool DTouchDelegate::search(Node* node, Layer* layer, Touch* touch, Event* event
     bool hasSize = size.width * size.height > 1;
     auto scrollView = as<ScrollView>(layer);
     Rect box = scrollView ? Rect{Point{}, scrollView->getViewSize()} : touchBox(size);
-    if (hasSize && !isHit(node, box, touch) &&
-        (scrollView || heightShortfall() >= 0 || !holdsListAt(node, touch)))
-        return false;
+    if (hasSize && !isHit(node, box, touch) && (scrollView || !holdsListAt(node, touch))) return false;
     const ChildList& children = node->getChildren();
     if (children.empty()) return hasSize && !as<DLayer>(layer) && !as<Menu>(layer);
 

@@ -17,7 +17,7 @@ local sides = require "battle.sides"
 local Bracket = {}
 Bracket.__index = Bracket
 
-local scene, matchesPerCup = 201, 1000
+local matchesPerCup = 1000
 
 -- The first round pairs the stronger half with the weaker one, so that the best meet late.
 local function draw(entrants, seed)
@@ -37,7 +37,7 @@ local function draw(entrants, seed)
 end
 
 local function duel(players, luck)
-    local stars, record = fight(luck, sides.ofPlayer(players[1]), sides.ofPlayer(players[2]), scene)
+    local stars, record = fight(luck, sides.ofPlayer(players[1]), sides.ofPlayer(players[2]))
     return stars > 0 and 1 or 2, record
 end
 

@@ -17,7 +17,7 @@ local tables = require "tables"
 
 local guildWar = { fighters = 3 }
 
-local entrantCount, scene = 16, 201
+local entrantCount = 16
 local lineUpsShownAfter = 2 * 3600
 
 -- --- the calendar ---
@@ -93,7 +93,7 @@ local function contest(pair, luck)
     local fights, wins = {}, 0
     for place = 1, guildWar.fighters do
         local one, other = sides.ofPlayer(pair[1].fighters[place]), sides.ofPlayer(pair[2].fighters[place])
-        local stars, record = fight(luck, one, other, scene)
+        local stars, record = fight(luck, one, other)
         fights[place] = { winner = stars > 0 and 1 or 2, record = record }
         if stars > 0 then wins = wins + 1 end
     end

@@ -26,14 +26,10 @@ Json::Value readRecord() {
 
 void StepFirstBattle::loadUI() {
     soundManager()->stopBackgroundMusic();
-    addBlackLayer();
+    addShade(this, 255);
     gameCenter()->addObserver(this, &StepFirstBattle::endBattle, "end battle");
     m_battleMode = true;
     playVideo();
-}
-
-void StepFirstBattle::addBlackLayer() {
-    addShade(this, 255);
 }
 
 // --- the video ---
@@ -48,7 +44,7 @@ void StepFirstBattle::playVideo() {
 void StepFirstBattle::playEnd() {
     if (!m_player) {
         eng::log("Illegal Invoke playend!!!!");
-        addBlackLayer();
+        addShade(this, 255);
         return finishStep();
     }
     m_player->setDelegate(nullptr);
@@ -70,7 +66,7 @@ void StepFirstBattle::loadBattle() {
 
 void StepFirstBattle::endBattle(Object*) {
     m_battleMode = false;
-    addBlackLayer();
+    addShade(this, 255);
     playAnimation();
 }
 

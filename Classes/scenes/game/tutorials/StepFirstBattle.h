@@ -14,7 +14,6 @@ public:
 
 private:
     void loadUI() override;
-    void addBlackLayer();
     void playVideo();
     void loadBattle();
     void endBattle(Object* = nullptr);

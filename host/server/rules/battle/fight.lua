@@ -1,4 +1,5 @@
 -- `local stars, record = fight(player, sides.ofPlayer(player), sides.ofMonsters(band), scene, map)`
+-- Without a scene they meet on the arena's battlefield.
 -- In each round everybody has a turn, the fastest first; every third turn is a skill. The left side wins stars by the
 -- health that it keeps, and none when it falls or the rounds run out. The sides are used up; what a list of
 -- `sides.ofChosen` says of its warriors' health comes up to date.
@@ -6,6 +7,7 @@ local Record = require "battle.record"
 local chance = require "chance"
 local tables = require "tables"
 
+local arena = 201
 local lastRound = 15
 local jointChance = 0.4
 local blows = {
@@ -187,5 +189,5 @@ return function(player, left, right, scene, map)
     writeDownHealth(order)
     local health = healthOf(left)
     local stars = healthOf(right) > 0 and 0 or health >= 0.5 and 3 or health >= 0.25 and 2 or 1
-    return stars, battle.record:bytes(scene, map or 0, stars)
+    return stars, battle.record:bytes(scene or arena, map or 0, stars)
 end

@@ -14,7 +14,6 @@ local tell = require "tell"
 
 local Challenge = {}
 
-local battlefield = 201
 local pointsForWin, pointsForBoss = 30, 60
 local boss, bossFollower = 206, 204
 
@@ -89,7 +88,7 @@ local function meet(player, data, opponent, points)
     }
     if challengesLeft(player) == 0 then refuse "noTimesLeft" end
     addToday(player, "arenaFights")
-    local stars, record = fight(player, band, opponent, battlefield)
+    local stars, record = fight(player, band, opponent)
     result.win = stars > 0
     if result.win then
         result.point = points

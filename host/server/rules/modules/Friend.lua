@@ -16,7 +16,6 @@ local Friend = {}
 
 local recommendedAtOnce = 4
 local endurancePerGift = 2
-local battlefield = 201
 
 local function friendOf(player, id) return friends.find(player, id) or refuse "noFriend" end
 
@@ -135,7 +134,7 @@ function Friend.challenge(player, a)
         selfName = player.user.name, selfFight = profiles.fight(player),
         targetName = rival.user.name, targetFight = profiles.fight(rival),
     }
-    local stars, record = fight(player, sides.ofPlayer(player), sides.ofPlayer(rival), battlefield)
+    local stars, record = fight(player, sides.ofPlayer(player), sides.ofPlayer(rival))
     result.win = stars > 0
     return { pvpSettlement = result }, record
 end

@@ -18,7 +18,6 @@ local Influence = {}
 local openingHour, hoursEach, contestsADay = 10, 3, 4
 local preparing, fighting, decided = 0, 1, 2
 local price, prize = 50, 100
-local scene = 201
 
 -- --- the contest ---
 
@@ -86,7 +85,7 @@ local function fightOf(part)
     local one, other = championsOf(part)
     local both, quality = { sides.ofPlayer(one), sides.ofPlayer(other) }, qualities[favouredBy(part).type]
     for _, fighter in ipairs(both[part.side] or {}) do fighter[quality] = fighter[quality] + part.gain end
-    local stars, record = fight(chance.seeded(part.id), both[1], both[2], scene)
+    local stars, record = fight(chance.seeded(part.id), both[1], both[2])
     return stars > 0 and 1 or 2, record
 end
 

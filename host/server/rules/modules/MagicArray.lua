@@ -65,7 +65,7 @@ end
 
 -- --- robbing ---
 
-local holdersListed, levelsAhead, battlefield = 8, 2, 201
+local holdersListed, levelsAhead = 8, 2
 
 -- Other holders, none of them far above the player.
 local function draw(player)
@@ -113,7 +113,7 @@ function MagicArray.challenge(player, a)
     local rival = rivals.get(a.tRank) or refuse "badRequest"
     player.today.robberies = (player.today.robberies or 0) + 1
     if player.today.robberies > tables.constant("MAGICARRAY_ROB") then refuse "noTimesLeft" end
-    local stars, record = fight(player, sides.ofPlayer(player), sides.ofPlayer(rival), battlefield)
+    local stars, record = fight(player, sides.ofPlayer(player), sides.ofPlayer(rival))
     local data = { num = player.today.robberies }
     if stars > 0 then takeSpoils(player, data) end
     return data, record
