@@ -30,8 +30,12 @@ bool DPopup::init(bool animate) {
     // From here on children go into it.
     m_content = content;
     m_animate = animate;
-    setPositionY(getPositionY() + heightShortfall() / 2);
+    raise(0);
     return true;
+}
+
+void DPopup::raise(float height) {
+    setPositionY(heightShortfall() / 2 + height);
 }
 
 void DPopup::addChild(Node* child) {

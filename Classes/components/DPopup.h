@@ -40,6 +40,8 @@ public:
     virtual void showAnimate();
     /// Adds a text button that closes the popup.
     virtual void createCloseMenu();
+    /// Above the place that `init` gives it, or below for a negative height; 0 puts it back.
+    void raise(float height);
     /// Of the dimming.
     void setOpacity(uint8_t opacity) { m_dim->setOpacity(opacity); }
 

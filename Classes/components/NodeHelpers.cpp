@@ -60,6 +60,21 @@ void fill(Node* holder, Node* child) {
     if (child) holder->addChild(child);
 }
 
+void lodge(Node* holder, Node* guest, int tag) {
+    if (!holder) return;
+    Node* former = guestOf(holder, tag);
+    if (guest && guest == former) return;
+    Ref<Node> hold(guest);
+    if (former) former->removeFromParent();
+    if (!guest) return;
+    if (guest->getParent()) guest->removeFromParentAndCleanup(false);
+    holder->addChild(guest, guest->getZOrder(), tag);
+}
+
+Node* guestOf(const Node* holder, int tag) {
+    return holder ? holder->getChildByTag(tag) : nullptr;
+}
+
 void addShade(Node* owner, uint8_t opacity) {
     auto shade = ColorLayer::create({0, 0, 0, opacity}, {kDesignSize.width, 3 * kDesignSize.height});
     shade->setPositionY(-kDesignSize.height);

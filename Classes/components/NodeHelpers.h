@@ -62,6 +62,14 @@ void showBadge(eng::Node* badge, eng::Node* label, int64_t count);
 /// Makes the node the holder's only child, or empties the holder for null.
 void fill(eng::Node* holder, eng::Node* child);
 
+/// Adds the node to the holder in place of the one that came there in the same way before, or only takes that
+/// one off for null. What the layout keeps in the holder stays. A holder may have several guests, each with
+/// its own tag.
+constexpr int kGuestTag = 0x67756573;
+void lodge(eng::Node* holder, eng::Node* guest, int tag = kGuestTag);
+/// Null when nobody lodges there.
+eng::Node* guestOf(const eng::Node* holder, int tag = kGuestTag);
+
 /// Adds a picture by its lower-left corner; it still grows and turns about its middle. Never null: a missing
 /// picture is an empty one.
 eng::Sprite* addPicture(eng::Node* parent, std::string_view file, eng::Point corner,

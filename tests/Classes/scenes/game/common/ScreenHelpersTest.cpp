@@ -75,6 +75,21 @@ TEST_F(ScreenHelpersTest, WhatALayoutLacksIsPassedOver) {
     EXPECT_EQ(panel->m_marks[0]->getChildrenCount(), 0u);
 }
 
+TEST_F(ScreenHelpersTest, GuestsReplaceTheirLikeAndLeaveTheLayoutsOwn) {
+    addLayout(panel, layout(R"(<Node name="m_mark1"><Node/></Node>)"));
+    Node* host = panel->m_marks[0];
+    Node* own = host->getChildren().last();
+    Ref<Node> head = Node::create(), glow = Node::create(), next = Node::create();
+    lodge(host, head);
+    lodge(host, glow, 7);
+    lodge(host, next);
+    EXPECT_THAT(host->getChildren(), ElementsAre(own, glow.get(), next.get()));
+    lodge(host, nullptr);
+    lodge(host, nullptr);
+    EXPECT_THAT(host->getChildren(), ElementsAre(own, glow.get()));
+    EXPECT_EQ(guestOf(host), nullptr);
+}
+
 TEST_F(ScreenHelpersTest, OneTabIsSelectedAndItsPageIsKept) {
     addLayout(panel,
               layout(R"(<Menu><ImageMenuItem name="m_mark1"/><ImageMenuItem name="m_mark3"/></Menu>)"));
