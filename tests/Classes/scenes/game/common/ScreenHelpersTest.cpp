@@ -78,15 +78,20 @@ TEST_F(ScreenHelpersTest, WhatALayoutLacksIsPassedOver) {
 TEST_F(ScreenHelpersTest, GuestsReplaceTheirLikeAndLeaveTheLayoutsOwn) {
     addLayout(panel, layout(R"(<Node name="m_mark1"><Node/></Node>)"));
     Node* host = panel->m_marks[0];
-    Node* own = host->getChildren().last();
+    auto children = [&] {
+        std::vector<Node*> nodes;
+        for (Node* child : host->getChildren()) nodes.push_back(child);
+        return nodes;
+    };
+    Node* own = children().front();
     Ref<Node> head = Node::create(), glow = Node::create(), next = Node::create();
     lodge(host, head);
     lodge(host, glow, 7);
     lodge(host, next);
-    EXPECT_THAT(host->getChildren(), ElementsAre(own, glow.get(), next.get()));
+    EXPECT_THAT(children(), ElementsAre(own, glow.get(), next.get()));
     lodge(host, nullptr);
     lodge(host, nullptr);
-    EXPECT_THAT(host->getChildren(), ElementsAre(own, glow.get()));
+    EXPECT_THAT(children(), ElementsAre(own, glow.get()));
     EXPECT_EQ(guestOf(host), nullptr);
 }
 
