@@ -111,6 +111,11 @@ public:
     // --- the daily refresh: GameRefresh.cpp ---
     /// Refreshes at once when the last answer was yesterday's, and else after the server's midnight.
     void startUpdateCountDown();
+    /// Empties the models, logs in again and fetches everything anew, as on each new day. Posts "new day" to
+    /// the game once the data is there; open pages then ask for theirs:
+    ///
+    ///     gameCenter()->observeOnScene(this, &Tower::fetch, "new day");
+    void fetchAnew();
 
 private:
     enum ZOrder {
@@ -162,6 +167,9 @@ private:
     void onDataFetched(const Json::Value& request, const Json::Value& answer);
     void onFetchAgainAnswer(MessageType answer, DMessageBox*);
     void refreshFeature();
+    bool isPlayerHeld() const;
+    void openAnew();
+    void openAnewLater(float);
 
     void addNotifyHandler();
     void removeNotifyHandler();

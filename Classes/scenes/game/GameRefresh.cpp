@@ -8,8 +8,10 @@
 #include "model/equip/EquipModel.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/pve/PveModel.h"
+#include "model/tutorial/TutorialModel.h"
 #include "model/user/UserModel.h"
 #include "model/version/VersionModel.h"
+#include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
 #include "scenes/game/Features.h"
@@ -19,6 +21,20 @@
 #include "utils/FileUtil.h"
 
 using namespace navigation;
+
+namespace {
+
+/// Of the chapter that the campaign shows, and the elite ones, which lie a tap away.
+void fetchMaps() {
+    PveModel* campaign = models()->getPveModel();
+    campaign->getElites();
+    const pve::PveFightType type = campaign->getFightType();
+    if (type == pve::kPveElite) return;
+    if (const int chapter = campaign->showStateOf(type).chapterId; chapter != -1)
+        gameServer()->getMaps(unsigned(chapter));
+}
+
+}  // namespace
 
 void Game::startUpdateCountDown() {
     const auto lastAnswer = uint32_t(gameServer()->getHttpHandler()->getLastResponseTime());
@@ -45,14 +61,18 @@ void Game::doUpdateGame(Object* resourcesChanged) {
     if (!changed) return;
     if (changed->get()) return forceLogout(eng::String::create(tr("NeedUpdateRes")));
 
+    fetchAnew();
+    FileUtil::checkLogFileSize();
+    waitForTomorrow();
+}
+
+void Game::fetchAnew() {
     models()->resetData();
     analytics()->setSysInited(false);
     fetchData();
     gameServer()->login(PlatformManager::sharedPlatformManager()->getLoginParam(), {});
     gameServer()->getSpecialActivity();
-    FileUtil::checkLogFileSize();
     refreshFeature();
-    waitForTomorrow();
 }
 
 void Game::fetchData() {
@@ -62,10 +82,10 @@ void Game::fetchData() {
 /// The models have been emptied for this answer: there is no playing on without it.
 void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
     if (succeeded(answer)) {
-        if (isOpenedAnewEachDay(m_feature)) return NavigateTo(m_feature, true);
+        isPlayerHeld() ? schedule(&Game::openAnewLater) : openAnew();
         // Only now are the bulletins today's.
         if (eng::as<HomeView>(m_focus.get())) checkAnnounce();
-        return;
+        return postToGame("new day");
     }
     if (!models()->getUserModel()->getLogin()) return;
     DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onFetchAgainAnswer});
@@ -73,6 +93,22 @@ void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
 
 void Game::onFetchAgainAnswer(MessageType answer, DMessageBox*) {
     answer == kMessageTypeOk ? fetchData() : userLogout();
+}
+
+/// A battle and a forced step of the tutorial go on with the screen that they have begun on.
+bool Game::isPlayerHeld() const {
+    return isInBattle() || models()->getTutorialModel()->getIsRunning();
+}
+
+void Game::openAnew() {
+    if (isOpenedAnewEachDay(m_feature)) NavigateTo(m_feature, true);
+}
+
+void Game::openAnewLater(float) {
+    // The answer to the end of a step may begin the next one.
+    if (isPlayerHeld() || gameServer()->getBusyLayer()->getBusyCount() > 0) return;
+    unschedule(&Game::openAnewLater);
+    openAnew();
 }
 
 /// The answers reach the open screen through the models.
@@ -85,9 +121,7 @@ void Game::refreshFeature() {
         case kNavPve:
         case kNavElite:
         case kNavPveActivity:
-            if (int chapter = models()->getPveModel()->getLastShowChapterID(); chapter != -1)
-                gameServer()->getMaps(unsigned(chapter));
-            return;
+            return fetchMaps();
         case kNavExperience:
         case kNavLadder:
             return gameServer()->initPvpInfo();

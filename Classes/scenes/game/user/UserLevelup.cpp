@@ -41,8 +41,10 @@ void UserLevelup::updateInfo() {
     showEither(m_pFormationNode, m_pConfirmNode, opensPosition);
 }
 
-void UserLevelup::closePopup() {
-    DPopup::closePopup();
+/// A new day may take it away as well as the player.
+void UserLevelup::removeFromParentAndCleanup(bool cleanup) {
+    const Ref<UserLevelup> hold(this);
+    DPopup::removeFromParentAndCleanup(cleanup);
     postToGame("hide levelup");
 }
 

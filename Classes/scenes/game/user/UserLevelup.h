@@ -2,15 +2,14 @@
 
 #include "scenes/game/common/Screen.h"
 
-/// What a new level has brought. Posts "hide levelup" when it is closed.
+/// What a new level has brought. Posts "hide levelup" when it is gone.
 class UserLevelup : public DPopup, public LayoutOwner {
 public:
     bool init() override { return DPopup::init(kAnimated); }
     void onEnter() override;
 
     int getPriority() const override { return 100; }
-    void closePopup() override;
-    void onBackKey() override { closePopup(); }
+    void removeFromParentAndCleanup(bool cleanup) override;
 
 private:
     void present();

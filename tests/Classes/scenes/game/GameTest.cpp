@@ -8,6 +8,7 @@
 #include "scenes/game/Navigation.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/home/HomeView.h"
+#include "scenes/game/user/UserLevelup.h"
 #include "support/HubTest.h"
 
 using namespace navigation;
@@ -27,6 +28,13 @@ DPopup* popupSaying(const char* text) {
 }
 
 struct GameTest : HubTest {};
+
+/// How often the game has posted something.
+struct Count : eng::Object {
+    explicit Count(std::string_view name) { gameCenter()->addObserver(this, &Count::hear, name); }
+    void hear() { ++times; }
+    int times = 0;
+};
 
 struct InnerPage : DLayer, BackKeyInterface {
     void onBackKey() override {
@@ -220,6 +228,28 @@ TEST_F(GameTest, TheGameRefreshesOnceAfterEachMidnightBehindAnOpenPopup) {
     EXPECT_TRUE(sees("The game has been updated. Please log in again."));
     tap("OK");
     EXPECT_FALSE(old);
+}
+
+TEST_F(GameTest, ANewDayOpensAFeatureAnewOnceThePlayerIsFree) {
+    const eng::Ref<Count> days = eng::make<Count>("new day"), closings = eng::make<Count>("hide levelup");
+    const std::function<void(bool)> holds[] = {
+        [](bool on) { on ? game()->showBattle(Node::create()) : game()->endBattle(); },
+        [](bool on) { models()->getTutorialModel()->setIsRunning(on); }};
+    for (auto& hold : holds) {
+        game()->NavigateTo(kNavWarrior);
+        game()->openPopup(eng::create<UserLevelup>());
+        const eng::WeakRef<Node> screen = game()->getFocusLayer();
+        hold(true);
+        game()->fetchAnew();
+        settle();
+        EXPECT_TRUE(screen);
+        hold(false);
+        settle();
+        EXPECT_FALSE(screen);
+        EXPECT_EQ(feature(), kNavWarrior);
+    }
+    EXPECT_EQ(days->times, 2);
+    EXPECT_EQ(closings->times, 2) << "a step of the tutorial may wait for it";
 }
 
 TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
