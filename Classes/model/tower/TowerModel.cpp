@@ -23,7 +23,8 @@ bool TowerModel::init() {
 }
 
 void TowerModel::dailyReset(float) {
-    isSynced = false;
+    isSynced = m_hasOldRanks = false;
+    m_rankTs = 0;
     m_midnight.once(float(TimeUtil::getTimeDiffToTomorrow(serverTime())), {this, &TowerModel::dailyReset});
 }
 

@@ -136,9 +136,11 @@ eng::Node* weeklyFeature(const FeatureVisit& visit) {
     return screen;
 }
 
+/// Opened anew, it keeps a player at the card draws.
 template <bool openOnCardDraw>
-eng::Node* shop(const FeatureVisit&) {
-    return Mall::create(openOnCardDraw);
+eng::Node* shop(const FeatureVisit& visit) {
+    auto open = visit.previous == visit.feature ? eng::as<Mall>(visit.previousView) : nullptr;
+    return Mall::create(open ? open->isOnCardDraws() : openOnCardDraw);
 }
 
 // A line for each feature, in the order of the ids. A view that needs more gets a function above; one that

@@ -4,9 +4,7 @@
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/ConfigModel.h"
-#include "model/achievement/AchievementModel.h"
 #include "model/equip/EquipModel.h"
-#include "model/expedition/ExpeditionModel.h"
 #include "model/pve/PveModel.h"
 #include "model/tutorial/TutorialModel.h"
 #include "model/user/UserModel.h"
@@ -125,20 +123,12 @@ void Game::refreshFeature() {
         case kNavExperience:
         case kNavLadder:
             return gameServer()->initPvpInfo();
-        case kNavWorldBoss:
-            return gameServer()->getWorldBoss();
         case kNavLottery:
             return gameServer()->getCardInfo();
-        case kNavMatch:
-            return gameServer()->initCup();
-        case kNavAchievement:
-            return models()->getAchievementModel()->getListFromServer();
         case kNavGuild:
         case kNavGuildBoss:
         case kNavKingTomb:
             return gameServer()->guildGet();
-        case kNavExpedition:
-            return models()->getExpeditionModel()->getModelData();
         case kNavTeam:
             return gameServer()->FriendDungeon();
         default:

@@ -54,6 +54,10 @@ void Achievement::onEnter() {
     DLayer::onEnter();
     achievements()->listenOnScene(this, &Achievement::updateView, "achievement_update");
     achievements()->listenOnScene(this, &Achievement::updateAward, "achievement_scoreaward");
+    gameCenter()->observeOnScene(this, &Achievement::fetch, "new day");
+}
+
+void Achievement::fetch() {
     achievements()->getListFromServer();
 }
 

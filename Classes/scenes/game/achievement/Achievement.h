@@ -14,6 +14,7 @@ public:
 private:
     static constexpr int kTabs = achievement::kLastTaskCategory;
 
+    void fetch();
     void selectTab(int index);
     void tabCallBack(Object* button) { selectTab(tagOf(button)); }
     void updateView();

@@ -66,7 +66,11 @@ void Expedition::onEnter() {
     createView();
     DLayer::onEnter();
     game()->setNavigatorVisable(false);
-    // A refusal, or midnight, has left it without today's state.
+    gameCenter()->observeOnScene(this, &Expedition::fetch, "new day");
+}
+
+/// A refusal, or midnight, has left it without today's state.
+void Expedition::fetch() {
     if (!model()->isSynced) model()->getModelData();
 }
 

@@ -39,6 +39,7 @@ public:
 
 private:
     bool initWithDelegate(NavigationDelegate* delegate);
+    void fetch();
     void createView(Object* = nullptr);
 
     void goHome();

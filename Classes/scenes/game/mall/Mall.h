@@ -27,6 +27,7 @@ public:
     void closeInfoView(InventoryType) override { m_details->close(); }
     void showAvatar(mall::ProductInfo* product) override;
     void addHead(DLayer* panel) override;
+    bool isOnCardDraws() const { return m_tabs->getSelectedIndex() == m_cardDraws; }
 
 private:
     void addPages();

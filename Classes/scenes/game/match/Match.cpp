@@ -43,6 +43,7 @@ bool Match::init() {
 void Match::onEnter() {
     DLayer::onEnter();
     cup()->observeOnScene(this, &Match::updateView, "update matchInfo", "update matchList");
+    gameCenter()->listenOnScene(this, &Match::checkUpdate, "new day");
 }
 
 /// Whoever has nothing to do with the cup yet is shown its rules, once.

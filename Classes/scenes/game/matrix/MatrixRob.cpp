@@ -6,6 +6,7 @@
 #include "model/item/ItemModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/matrix/MatrixTypeMark.h"
 
 namespace {
 
@@ -25,7 +26,8 @@ int timesLeft() {
 // --- a row ---
 
 bool MatrixRobCell::init() {
-    if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_zhenfa/SN_zhenfa_liebiao_cell")) return false;
+    constexpr const char* kLayout = "SN_ui/ccb/sn_zhenfa/SN_zhenfa_liebiao_cell";
+    if (!TableCell::init() || !addLayout(this, kLayout, {matrixTypeMarkLoader()})) return false;
     whenTapped(m_pFight, this, &MatrixRobCell::fightCallBack);
     return true;
 }
@@ -58,14 +60,19 @@ bool MatrixRob::init() {
         [](MatrixRobCell* cell, unsigned i) {
             cell->setInfo(arrays()->getMatrixUser()->get<matrix::MatrixUserInfo>(int32_t(i)));
         });
+    m_list->setVerticalFillOrder(eng::FillOrder::BottomUp);
     return true;
 }
 
 void MatrixRob::onEnter() {
     DLayer::onEnter();
     arrays()->listenOnScene(this, &MatrixRob::updateView, "matrix_rob_list");
-    arrays()->getMatrixRobList(false);
+    gameCenter()->observeOnScene(this, &MatrixRob::fetchHolders, "new day");
     showTimes();
+}
+
+void MatrixRob::fetchHolders() {
+    arrays()->getMatrixRobList(false);
 }
 
 void MatrixRob::showTimes() {

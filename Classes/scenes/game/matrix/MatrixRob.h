@@ -28,6 +28,7 @@ public:
     void setDelegate(MatrixDelegate* delegate) { m_delegate = delegate; }
 
 private:
+    void fetchHolders();
     void updateView();
     void showTimes();
     void startCountDown();

@@ -41,6 +41,7 @@ void WorldBoss::onEnter() {
     UserInfoView::showIn(this);
     boss()->observeOnScene(this, &WorldBoss::onGetCallBack, "eventWorldBossChange");
     showStartBox();
+    gameCenter()->listenOnScene(this, &WorldBoss::fetch, "new day");
 }
 
 void WorldBoss::onExit() {
@@ -51,6 +52,10 @@ void WorldBoss::onExit() {
 void WorldBoss::showStartBox() {
     showEither(m_pStartBox, m_pGameBox, true);
     showIf(m_pNumBox, true);
+    fetch();
+}
+
+void WorldBoss::fetch() {
     gameServer()->getWorldBoss();
 }
 

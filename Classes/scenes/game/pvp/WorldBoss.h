@@ -15,6 +15,7 @@ public:
 
 private:
     void showStartBox();
+    void fetch();
     void onGetCallBack();
     void onRefreshGame();
 

@@ -33,5 +33,9 @@ bool WorldBossRank::init() {
 void WorldBossRank::onEnter() {
     DPopup::onEnter();
     models()->getWorldBossModel()->listenOnScene(this, &WorldBossRank::onRankBack, "eventWorldBossRank");
+    gameCenter()->observeOnScene(this, &WorldBossRank::fetch, "new day");
+}
+
+void WorldBossRank::fetch() {
     gameServer()->worldBossRank();
 }

@@ -26,6 +26,7 @@ public:
     void onEnter() override;
 
 private:
+    void fetch();
     void onRankBack() { m_list->reloadData(); }
 
     Ref<eng::Array> m_ranking;

@@ -51,7 +51,11 @@ void TowerRank::onEnter() {
     TowerPage::onEnter();
     m_isToday = true;
     model()->observeOnScene(this, &TowerRank::updateView, "update tower old rank", "update tower rank");
-    model()->updateTowerRank(true);
+    gameCenter()->observeOnScene(this, &TowerRank::fetch, "new day");
+}
+
+void TowerRank::fetch() {
+    m_isToday ? model()->updateTowerRank(true) : model()->updateTowerOldRank();
 }
 
 void TowerRank::updateView() {

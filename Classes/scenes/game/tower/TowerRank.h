@@ -30,6 +30,7 @@ public:
     void onEnter() override;
 
 private:
+    void fetch();
     void updateView();
     void setRankState();
     void onRankShow();

@@ -18,6 +18,10 @@ void MacthInfoServerView::onEnter() {
     DLayer::onEnter();
     cup()->listenOnScene(this, &MacthInfoServerView::updateMatchServerView,
                          "d_event_match_server_data_update");
+    gameCenter()->observeOnScene(this, &MacthInfoServerView::fetch, "new day");
+}
+
+void MacthInfoServerView::fetch() {
     cup()->initHttpData();
 }
 

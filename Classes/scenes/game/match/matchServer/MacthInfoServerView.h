@@ -17,6 +17,7 @@ private:
     Node* getPage(uint32_t index) override;
     Node* makePage(uint32_t index) const override;
     Node* getWorshipPage();
+    void fetch();
     void updateMatchServerView();
 
     Ref<MatchWorshipView> m_worship;

@@ -224,3 +224,14 @@ TEST_F(ServedLotteryTest, WhatWasDrawnStaysAndTheWaitGoesOn) {
     settle();
     EXPECT_TRUE(models()->getLotteryModel()->getCardInfoByType(card::CardType::Fine)->isCost());
 }
+
+TEST_F(ServedLotteryTest, ANewDayKeepsThePlayerAtTheShopsCardDraws) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavMall, true);
+    settle();
+    EXPECT_FALSE(stage.find("m_pBtn1"));
+    tap("SN_ui/beibao/sn_bb_wenzi_chouka.png");
+    game()->fetchAnew();
+    settle();
+    EXPECT_TRUE(stage.find("m_pBtn1"));
+}

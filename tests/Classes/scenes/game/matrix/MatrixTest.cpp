@@ -82,14 +82,29 @@ TEST_F(MatrixTest, AKindAndAnothersArrayCanOnlyBeLookedAt) {
 }
 
 TEST_F(MatrixTest, StonesAreRobbedAFewTimesADay) {
-    answer("MagicArray_getList", R"({"info":{"refresh_ts":1,"db_list":[{"rank":3,"level":41,"name":"Old Fox",
-        "lid":101}]},"num":5})");
+    auto tellHolders = [this](int robberies) {
+        answer("MagicArray_getList",
+               eng::format(
+                   R"({"info":{"refresh_ts":1,"db_list":[{"rank":3,"level":41,"name":"Old Fox","lid":101},
+                   {"rank":5,"level":40,"name":"Grey Heron","lid":101}]},"num":%d})",
+                   robberies));
+    };
+    auto heightOf = [this](const char* name) { return stage.find(name)->convertToWorldSpaceAR({}).y; };
+    tellHolders(5);
     screen->setMatrixInfo(owned(7));
     show(screen);
     tap("Rob");
     EXPECT_THAT(texts(), IsSupersetOf({"Old Fox", "Lv.41", "0"}));
+    EXPECT_LT(heightOf("Old Fox"), heightOf("Grey Heron")) << "the first stands lowest";
     tap("m_pFight");
     EXPECT_THAT(sent("MagicArray_challenge"), IsEmpty());
+
+    tellHolders(0);
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("5"), Contains("Old Fox"))) << "a new day";
+    tap("m_pFight");
+    EXPECT_THAT(sent("MagicArray_challenge"), SizeIs(1));
 }
 
 namespace {
