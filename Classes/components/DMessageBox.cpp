@@ -26,6 +26,10 @@ void DMessageBox::setContainer(Node* node) {
     s_container = node;
 }
 
+Node* DMessageBox::getContainer() {
+    return s_container;
+}
+
 DMessageBox* DMessageBox::create(std::string_view text, const Answer& answer, bool okOnly) {
     return eng::create<DMessageBox>([&](DMessageBox* box) { return box->init(text, answer, okOnly); });
 }

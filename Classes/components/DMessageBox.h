@@ -17,6 +17,7 @@ public:
 
     /// The node that shows all boxes; null when there is none any more.
     static void setContainer(eng::Node* node);
+    static eng::Node* getContainer();
 
     // All give null when no box is shown.
     static DMessageBox* create(std::string_view text, const Answer& answer = nullptr, bool okOnly = false);

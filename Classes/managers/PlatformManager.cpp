@@ -23,6 +23,7 @@ namespace {
 enum AccountResult { kLoggedIn = 0, kLoggedOut = 2, kFetchingEmail, kFetchedEmail, kGuestLogin };
 enum PayResult { kPaid = 0, kPayFailed = 1, kPayUncertain = 4 };
 constexpr float kRetrySeconds = 5;
+constexpr int kRetries = 3;
 
 StaticRef<PlatformManager> s_platformManager;
 
@@ -283,12 +284,23 @@ void MyPayResultListener::onPayStart() {
 void MyPayResultListener::onPayResult(int code, const std::string&, const TextMap&) {
     m_isUncertain = code == kPayUncertain;
     if (code == kPaid || code == kPayUncertain) {
-        m_hasRetried = false;
-        gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
+        m_isCreditDue = true;
+        askForCredit();
     } else if (code == kPayFailed) {
         tip("PayFailed");
     }
     completePay();
+}
+
+void MyPayResultListener::startAsking() {
+    m_isInGame = true;
+    askForCredit();
+}
+
+void MyPayResultListener::askForCredit() {
+    if (!m_isInGame || !std::exchange(m_isCreditDue, false)) return;
+    m_retriesLeft = m_isUncertain ? 0 : kRetries;
+    gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
 }
 
 void MyPayResultListener::completePay() {
@@ -297,9 +309,12 @@ void MyPayResultListener::completePay() {
 
 void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& answer) {
     bool isCredited = succeeded(answer) && JsonView(answer)["data"]["cAmount"].value<unsigned>() != 0;
-    if (isCredited || m_isUncertain || m_hasRetried || m_isRetryWaiting) return;
+    if (isCredited || m_isUncertain || m_isRetryWaiting) return;
+    // The credit may have come by another way, and with it what a first payment brings.
+    if (m_retriesLeft == 0) return postToGame("player outdated");
     // The publisher may not have told the game server yet.
-    m_hasRetried = m_isRetryWaiting = true;
+    --m_retriesLeft;
+    m_isRetryWaiting = true;
     if (BusyLayer* busy = gameServer()->getBusyLayer()) busy->showBusy();
     // Not on the server's clock: that stands while the connection is lost, and the overlay with it.
     eng::Director::shared().getScheduler().scheduleOnce({this, &MyPayResultListener::retryGetResult},
@@ -308,7 +323,7 @@ void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& ans
 
 void MyPayResultListener::retryGetResult(float) {
     endRetryWait();
-    gameServer()->getChargeResult();
+    gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
 }
 
 void MyPayResultListener::endRetryWait() {
@@ -317,6 +332,7 @@ void MyPayResultListener::endRetryWait() {
 }
 
 void MyPayResultListener::stopWaiting() {
+    m_isInGame = false;
     completePay();
     eng::Director::shared().getScheduler().unschedule({this, &MyPayResultListener::retryGetResult});
     endRetryWait();

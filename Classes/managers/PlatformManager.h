@@ -17,9 +17,12 @@ public:
     void onActionResult(eng::AccountPlugin* plugin, int code, const std::string& message) override;
 };
 
-/// Follows a payment from "pay start" until the game server has credited it.
+/// Follows a payment from "pay start" until the game server has credited it. Only in the game is there a
+/// player for whom to ask: what the plug-in reports earlier, such as a payment before the last restart, waits
+/// for him.
 class MyPayResultListener : public eng::Object, public eng::PaymentListener {
 public:
+    void startAsking();
     void onPayStart();
     void onPayResult(int code, const std::string& message, const eng::TextMap& product) override;
     void onGetResult(const Json::Value& request, const Json::Value& answer);
@@ -28,12 +31,16 @@ public:
 
 private:
     void completePay();
+    void askForCredit();
     void endRetryWait();
 
     bool m_isPayStarted = false;
+    bool m_isInGame = false;
+    /// Reported, and the game server has not been asked for it yet.
+    bool m_isCreditDue = false;
     /// The plug-in could not tell whether the player has paid.
     bool m_isUncertain = false;
-    bool m_hasRetried = false;
+    int m_retriesLeft = 0;
     bool m_isRetryWaiting = false;
 };
 
@@ -90,6 +97,8 @@ public:
     /// True when the payment has begun.
     bool buy(platform::RechargeInfo* offer, unsigned billNumber, const std::string& token,
              const std::string& extra);
+    /// For a game scene that has come.
+    void startAskingForPayments() { m_payListener->startAsking(); }
     /// For a game scene that ends while a payment keeps the busy overlay up: posts "pay complete" now if that
     /// is still owed, and gives up the wait for the credit.
     void stopWaitingForPayment() { m_payListener->stopWaiting(); }

@@ -11,6 +11,7 @@
 #include "net/WebClient.h"
 #include "network/BusyLayer.h"
 #include "network/HttpHandler.h"
+#include "network/actions/Repetition.h"
 #include "utils/Cipher.h"
 #include "utils/Json.h"
 #include "utils/Notification.h"
@@ -90,6 +91,7 @@ Ref<HttpRequest> HttpClient::makeRequest(const std::string& url, const std::stri
     request->setUrl(url);
     request->setRequestType(WebRequest::kHttpGet);
     request->setCompletion(this, completion);
+    request->setOnce(repetitionOf(name) != Repetition::Harmless);
     request->setFollowsRefusal(m_handler && m_handler->isAskingAnew());
     return request;
 }
@@ -140,12 +142,22 @@ void HttpClient::requestFromLua(int function, const std::string& module, const s
 
 void HttpClient::retryFailedRequest() {
     Ref<Dictionary> failed = m_failed.copy();
-    m_failed.clear();
-    for (auto& entry : *failed) doRequset(as<HttpRequest>(entry.value.get()));
+    const bool isOutdated = m_mayHaveActed;
+    reset();
+    for (auto request : failed->each<HttpRequest>()) {
+        const Json::Value body = parseJson(request->getRequestData());
+        if (isOutdated && repetitionOf(body["sm"].asString()) == Repetition::Doubled)
+            request->getAnswer()(body["a"], Json::objectValue);
+        else
+            doRequset(request);
+    }
+    if (isOutdated)
+        NotificationCenter::sharedNotificationCenter()->postNotification("player outdated", nullptr);
 }
 
 void HttpClient::reset() {
     m_failed.clear();
+    m_mayHaveActed = false;
 }
 
 void HttpClient::getPage(const std::string& url, const char* name, const AnswerCallback& answer, Page page) {
@@ -171,6 +183,7 @@ void HttpClient::keepFailed(HttpRequest* request, WebResponse* response) {
     log("error buffer: %s_%d", response->getError().c_str(), response->getStatus());
     log("%s", request->getRequestData().c_str());
     if (!request->getShowBusy()) return;
+    if (request->isOnce() && !response->isUnsent()) m_mayHaveActed = true;
     bool isFirst = m_failed.empty();
     m_failed.set(request->getRequestData(), request);
     if (isFirst) NotificationCenter::sharedNotificationCenter()->postNotification("request failed", nullptr);
@@ -206,18 +219,21 @@ void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
         deliver(request, parseJson(response->getText()), response->getText());
 }
 
-void HttpClient::onBattleRequestCompleted(WebClient* client, WebResponse* response) {
+void HttpClient::onBattleRequestCompleted(WebClient*, WebResponse* response) {
+    // Before anything else: nobody hears what becomes of the battles of a player who has logged out.
+    HttpRequest* request = finish(response);
     if (!response) return;
     const std::string_view body = response->getText();
     if (auto battle = splitBattleAnswer(body); battle && response->isSuccess()) {
+        if (!request) return;
         if (m_handler) m_handler->onBattleData({battle->record.begin(), battle->record.end()});
-        if (auto request = finish(response)) deliver(request, battle->answer, battle->answerText);
-        return;
+        return deliver(request, battle->answer, battle->answerText);
     }
     // A refusal, or the page of a server that has broken down.
     if (body.find("error") != body.npos) ZelkHelper::showAlert("數據錯誤，請截屏聯繫客服。", body);
-    if (body.empty() && response->isSuccess()) logError("HttpClient::onBattleRequestCompleted vec empty");
-    onHttpRequestCompleted(client, response);
+    if (!request) return;
+    if (body.empty()) logError("HttpClient::onBattleRequestCompleted vec empty");
+    deliver(request, parseJson(body), body);
 }
 
 void HttpClient::onHttpDataRequestCompleted(WebClient*, WebResponse* response) {

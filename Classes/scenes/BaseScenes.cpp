@@ -40,3 +40,7 @@ void BaseScenes::takeOverlays(int messageBoxOrder) {
         m_busy->addChild(busy);
     }
 }
+
+bool BaseScenes::hasOverlays() const {
+    return m_messageBoxes && DMessageBox::getContainer() == m_messageBoxes;
+}

@@ -15,6 +15,9 @@ protected:
     /// Puts the message boxes, the floating tips and the busy overlay, which all scenes share, on top of this
     /// one.
     void takeOverlays(int messageBoxOrder = kMessageBoxOrder);
+    /// Whether they are still here. While one scene fades into the next, both hear the notifications, and the
+    /// one that has the overlays answers.
+    bool hasOverlays() const;
     /// What holds the message boxes; null before the first `takeOverlays`.
     eng::Node* getMessageBoxLayer() const { return m_messageBoxes; }
     /// Adds a layer of the design's size in the middle of the screen and gives it back.

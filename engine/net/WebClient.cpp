@@ -98,6 +98,7 @@ void WebClient::send(WebRequest* request) {
     call.isPost = request->getRequestType() == WebRequest::kHttpPost;
     if (call.isPost) call.body = request->getRequestData();
     call.headers = request->getHeaders();
+    call.isOnce = request->isOnce();
     call.connectTimeout = m_connectTimeout;
     call.timeout = m_timeout;
     call.cookieFile = m_cookieFile;

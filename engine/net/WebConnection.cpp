@@ -75,6 +75,7 @@ WebAnswer WebConnection::perform(const WebCall& call) {
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, long(call.connectTimeout));
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, long(call.timeout));
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, long(call.isOnce));
     // Time-outs hold even while the system is still looking up a name.
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
@@ -101,7 +102,9 @@ WebAnswer WebConnection::perform(const WebCall& call) {
 
     answer.arrived = result == CURLE_OK;
     if (!answer.arrived) answer.error = *error ? error : curl_easy_strerror(result);
-    long status = 0;
+    long status = 0, sentBytes = 0;
+    curl_easy_getinfo(curl, CURLINFO_REQUEST_SIZE, &sentBytes);
+    answer.isUnsent = sentBytes == 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     if (status > 0) answer.status = int(status);
     if (!call.cookieFile.empty()) saveCookies(curl);

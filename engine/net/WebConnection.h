@@ -21,6 +21,9 @@ struct WebCall {
     int connectTimeout = 30, timeout = 60;
     /// The cookies in it are read before the transfer and written back after it. Empty: no cookies.
     std::string cookieFile;
+    /// The server must not get it twice. A connection that was kept may turn out to be closed, and the
+    /// transfer library then sends the request again by itself: this one gets a connection of its own.
+    bool isOnce = false;
     /// Takes the body piece by piece, in place of `WebAnswer::body`; false gives up the transfer.
     std::function<bool(std::span<const uint8_t>)> receive;
     /// Gives up the transfer, within about a second, when it turns true.
@@ -30,6 +33,8 @@ struct WebCall {
 struct WebAnswer {
     /// The transfer came to its end, whatever the status says.
     bool arrived = false;
+    /// Not a byte has left, so that the server cannot have acted on it.
+    bool isUnsent = false;
     /// The last HTTP status, -1 when none was received.
     int status = -1;
     std::vector<uint8_t> body;

@@ -25,6 +25,10 @@ public:
     const std::vector<std::string>& getHeaders() const { return m_headers; }
     void setHeaders(std::vector<std::string> headers) { m_headers = std::move(headers); }
 
+    /// The server must not get it twice unless it is sent twice.
+    bool isOnce() const { return m_once; }
+    void setOnce(bool once) { m_once = once; }
+
     /// The body. A GET never sends it: whoever made the request may keep notes there.
     const std::string& getRequestData() const { return m_data; }
     size_t getRequestDataSize() const { return m_data.size(); }
@@ -42,6 +46,7 @@ public:
 private:
     std::string m_url;
     Type m_type = kHttpUnkown;
+    bool m_once = false;
     std::vector<std::string> m_headers;
     std::string m_data;
     Ref<Object> m_receiver;

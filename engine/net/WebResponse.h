@@ -15,6 +15,8 @@ public:
 
     /// The transfer came to its end with status 200.
     bool isSuccess() const { return m_answer.isSuccess(); }
+    /// The server cannot have heard of the request.
+    bool isUnsent() const { return m_answer.isUnsent; }
     /// The HTTP status, -1 when none was received.
     int getStatus() const { return m_answer.status; }
     const std::string& getError() const { return m_answer.error; }

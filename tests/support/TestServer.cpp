@@ -128,6 +128,7 @@ void TestServer::serve(Connection connection) {
         }
         Answer answer = m_handler(request);
         wait(answer.delay);
+        if (answer.status == 0) break;
         std::string head = "HTTP/1.1 " + std::to_string(answer.status) +
                            " Answer\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\n";
         for (auto& header : answer.headers) head += header + "\r\n";

@@ -21,6 +21,7 @@ public:
         std::string body;
     };
     struct Answer {
+        /// 0 closes the connection without a word.
         int status = 200;
         std::string body;
         std::vector<std::string> headers = {};

@@ -73,7 +73,8 @@ void AccountActions::getMyServerList(const std::string& query, Answer answer) {
 void AccountActions::getAnnounce(Answer answer) {
     std::string url = addresses()->getAnnounceURL();
     eng::log("Announce url:%s", url.c_str());
-    getPage(url, "getAnnounce", answer);
+    // Nobody has to wait for the news, or for a page of it that is gone.
+    getPage(url, "getAnnounce", answer, Page::Quiet);
 }
 
 void AccountActions::getServerList(Answer answer) {

@@ -104,6 +104,7 @@ bool Game::init() {
 void Game::onEnter() {
     takeOverlays();
     BaseScenes::onEnter();
+    PlatformManager::sharedPlatformManager()->startAskingForPayments();
 }
 
 // --- layers ---

@@ -163,6 +163,7 @@ private:
     void waitForTomorrow();
     void updateGame(float);
     void doUpdateGame(eng::Object* resourcesChanged);
+    void refreshPlayer(eng::Object*);
     void fetchData();
     void onDataFetched(const Json::Value& request, const Json::Value& answer);
     void onFetchAgainAnswer(MessageType answer, DMessageBox*);
@@ -209,6 +210,8 @@ private:
 
     navigation::NavigationType m_feature = navigation::kNavNIL;
     eng::Ref<eng::Node> m_focus;
+    /// It is opened anew as soon as the player is known again.
+    bool m_isFeatureOutdated = false;
     bool m_backKeyEnabled = true;
     eng::WeakRef<DMessageBox> m_quitBox;
 };

@@ -44,6 +44,7 @@ void Game::addNotifyHandler() {
         {"user not login", &Game::forceLogout},
         {"system maintain", &Game::forceLogout},
         {"request failed", &Game::requestFailed},
+        {"player outdated", &Game::refreshPlayer},
         {"activity_reset", &Game::activityReset},
         {"check res version complete", &Game::doUpdateGame},
         {"share msg", &Game::shareMsg},
@@ -139,6 +140,7 @@ void Game::forceLogout(Object* text) {
 }
 
 void Game::requestFailed(Object*) {
+    if (!hasOverlays()) return;
     DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onRetryAnswer});
 }
 

@@ -64,6 +64,12 @@ void Game::doUpdateGame(Object* resourcesChanged) {
     waitForTomorrow();
 }
 
+/// The server may have done what the game knows nothing of.
+void Game::refreshPlayer(Object*) {
+    m_isFeatureOutdated = true;
+    fetchAnew();
+}
+
 void Game::fetchAnew() {
     models()->resetData();
     analytics()->setSysInited(false);
@@ -99,7 +105,8 @@ bool Game::isPlayerHeld() const {
 }
 
 void Game::openAnew() {
-    if (isOpenedAnewEachDay(m_feature)) NavigateTo(m_feature, true);
+    const bool isOutdated = std::exchange(m_isFeatureOutdated, false);
+    if (isOutdated || isOpenedAnewEachDay(m_feature)) NavigateTo(m_feature, true);
 }
 
 void Game::openAnewLater(float) {

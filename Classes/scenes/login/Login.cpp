@@ -248,10 +248,12 @@ void Login::addNotifyHandler() {
 }
 
 void Login::systemMaintain(Object*) {
+    if (!hasOverlays()) return;
     models()->getErrorTipModel()->showErrorTips("9005");
 }
 
 void Login::requestFailed(Object*) {
+    if (!hasOverlays()) return;
     m_retryBox = DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Login::requestFailedCallBack});
 }
 

@@ -17,7 +17,7 @@ struct PlatformManagerTest : PlatformTest {
 
     /// Buys the month card of the sample from a shop that ends with that code.
     void pay(int result) {
-        bridge();
+        bridge()->startAskingForPayments();
         eng::Plugin::load("DesktopPayment")->setDeveloperInfo({{"result", std::to_string(result)}});
         EXPECT_TRUE(bridge()->buy(model()->getRechargeList()->at<RechargeInfo>(0), 1, "", ""));
         stage.frame();
@@ -120,14 +120,15 @@ TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
     EXPECT_THAT(posts(), ElementsAre("pay start", "pay complete"));
 }
 
-TEST_F(PlatformManagerTest, AsksForTheCreditAtMostTwice) {
+TEST_F(PlatformManagerTest, AsksForTheCreditAFewTimesAndThenForThePlayer) {
+    listen(gameCenter(), "player outdated");
     struct {
         int result;
         const char* credit;
         int questions;
     } cases[] = {{0, R"({"cAmount":30})", 1},
-                 {0, R"({"cAmount":0})", 2},
-                 {0, "{}", 2},
+                 {0, R"({"cAmount":0})", 4},
+                 {0, "{}", 4},
                  {4, "{}", 1},
                  {2, "{}", 0},
                  {1, "{}", 0}};
@@ -144,6 +145,7 @@ TEST_F(PlatformManagerTest, AsksForTheCreditAtMostTwice) {
             pass(2);
         }
         EXPECT_EQ(asked, questions) << result << credit;
+        EXPECT_THAT(posts(), Contains("player outdated").Times(questions == 4)) << result << credit;
         EXPECT_EQ(busyCount(), 0);
     }
 }
@@ -155,8 +157,20 @@ TEST_F(PlatformManagerTest, TheWaitForTheCreditEndsWhileTheServersClockStands) {
     GameManager::sharedGameManager()->SyncGame();
     pass(6);
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
-    reply("{}");
+    reply(R"({"cAmount":30})");
     EXPECT_EQ(busyCount(), 0);
+}
+
+TEST_F(PlatformManagerTest, APaymentReportedOutsideTheGameWaitsForThePlayer) {
+    pay(2);
+    bridge()->stopWaitingForPayment();
+    auto payment = eng::Plugin::load<eng::PaymentPlugin>("DesktopPayment");
+    payment->setDeveloperInfo({{"result", "0"}});
+    payment->pay({});
+    stage.frame();
+    EXPECT_THAT(waiting(), IsEmpty());
+    for (int time = 0; time < 2; ++time) bridge()->startAskingForPayments();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
 }
 
 TEST_F(PlatformManagerTest, ALogoutEndsTheWaitForTheCredit) {

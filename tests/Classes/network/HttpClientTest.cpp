@@ -141,16 +141,16 @@ TEST_F(HttpClientTest, WhatFailsBehindTheOverlayWaitsForARetry) {
     for (const auto& [name, failure] : failures) {
         SCOPED_TRACE(name);
         caller->forget();
-        server().answerRaw("Test_go", failure);
+        server().answerRaw("Mall_get", failure);
         eng::WebClient::shared()->setTimeout(failure.delay ? 1 : 60);
-        client.doRequset(hear, true, "Test", "go", true);
+        client.getProducts(hear);
         settle();
         EXPECT_FALSE(isBusy());
         EXPECT_EQ(caller->failures, 1);
         EXPECT_THAT(caller->answers, IsEmpty());
         EXPECT_TRUE(stage.find("The server cannot be reached. Try again?"));
 
-        server().answerRaw("Test_go", {.body = ServerClock::answer("0000", "{}"), .delay = 0.1});
+        server().answerRaw("Mall_get", {.body = ServerClock::answer("0000", "{}"), .delay = 0.1});
         eng::WebClient::shared()->setTimeout(60);
         stage.tap("OK");
         EXPECT_TRUE(isBusy());
@@ -161,22 +161,47 @@ TEST_F(HttpClientTest, WhatFailsBehindTheOverlayWaitsForARetry) {
 }
 
 TEST_F(HttpClientTest, OneWordCoversAllFailuresAndEqualRequestsAreRepeatedOnce) {
-    for (const char* request : {"Test_a", "Test_b", "Test_quiet"}) lose(request);
-    for (const char* action : {"a", "b", "a"}) client.doRequset(hear, true, "Test", action, true);
-    client.doRequset(hear, true, "Test", "quiet", false);
+    for (const char* request : {"Mall_get", "Mail_getNew", "Chat_getWorld"}) lose(request);
+    client.getProducts(hear);
+    client.doRequset(hear, true, "Mail", "getNew", true);
+    client.getProducts(hear);
+    client.chatGetWorld(1);
     settle();
     EXPECT_EQ(caller->failures, 1);
 
-    answer("Test_a", "{}");
+    answer("Mall_get", "{}");
     client.retryFailedRequest();
     settle();
-    EXPECT_EQ(caller->failures, 2) << "b has failed again";
+    EXPECT_EQ(caller->failures, 2) << "one has failed again";
     client.reset();
     client.retryFailedRequest();
     settle();
-    EXPECT_THAT(sent("Test_a"), SizeIs(3));
-    EXPECT_THAT(sent("Test_b"), SizeIs(2));
-    EXPECT_THAT(sent("Test_quiet"), SizeIs(1));
+    EXPECT_THAT(sent("Mall_get"), SizeIs(3));
+    EXPECT_THAT(sent("Mail_getNew"), SizeIs(2));
+    EXPECT_THAT(sent("Chat_getWorld"), SizeIs(1));
+}
+
+TEST_F(HttpClientTest, ADeedIsRepeatedOnlyWhenTheServerCannotHaveHeardOfIt) {
+    talkTo("http://127.0.0.1:1");
+    client.guildSign(hear);
+    settle();
+    talkTo(server().address());
+    tap("OK");
+    EXPECT_THAT(sent("Guild_sign"), SizeIs(1));
+    EXPECT_EQ(lastCode(), "0000");
+    EXPECT_THAT(sent("System_init"), IsEmpty());
+
+    lose("Guild_sign");
+    lose("Mall_get");
+    client.guildSign(hear);
+    client.getProducts();
+    settle();
+    answer("Mall_get", "{}");
+    tap("OK");
+    EXPECT_THAT(sent("Guild_sign"), SizeIs(2));
+    EXPECT_EQ(lastCode(), "") << "who waits for it need not wait for ever";
+    EXPECT_THAT(sent("Mall_get"), SizeIs(2));
+    EXPECT_THAT(sent("System_init"), SizeIs(1));
 }
 
 TEST_F(HttpClientTest, ABattleRecordIsKnownByItsFrame) {
@@ -215,9 +240,10 @@ TEST_F(HttpClientTest, ABattleRecordIsKnownByItsFrame) {
 }
 
 TEST_F(HttpClientTest, ALostBattleIsRepeatedAsABattle) {
-    lose("Test_fight");
+    talkTo("http://127.0.0.1:1");
     client.doBattleRequset(hear, true, "Test", "fight", {}, true);
     settle();
+    talkTo(server().address());
     const std::string name = "\0\xff error in a name"s;
     answerBattle("Test_fight", BattleRecord().force({.name = name}).text(), R"({"user":{"lv":12}})");
     client.retryFailedRequest();

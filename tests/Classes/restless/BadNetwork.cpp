@@ -52,7 +52,9 @@ WebAnswer BadNetwork::answer(const HttpRequest& request) {
         const bool arrives = m_dice.oneIn(2);
         m_diary(name + (arrives ? " loses its answer" : " is lost"));
         if (arrives) askServers(path);
-        return {};
+        WebAnswer silence;
+        silence.isUnsent = !arrives;
+        return silence;
     }
     if (fault == kRefusal) {
         const std::string code = m_dice.oneIn(kThrownOut) ? m_dice.pick(kLogouts) : m_dice.pick(kRefusals);

@@ -32,6 +32,7 @@ Answer answer(const TestServer::Request& request) {
     if (target == "/loop") return {302, "", {"Location: /loop"}};
     if (target == "/file") return {302, "", {"Location: file:///etc/passwd"}};
     if (target == "/cut") return {200, "only half of it", {}, 0, 5};
+    if (target == "/silent") return {0, ""};
     if (target == "/zeros") return {200, std::string("a\0b\0", 4)};
     if (target == "/cookie") return {200, "", {"Set-Cookie: session=s1; Max-Age=1000", "X-Mark: m"}};
     return {200, request.method + " " + target + " " + request.body};
@@ -107,11 +108,13 @@ TEST_F(WebClientTest, TellsWhatCameOfARequest) {
         EXPECT_EQ(response->isSuccess(), success) << target;
         EXPECT_EQ(response->getStatus(), status) << target;
         EXPECT_EQ(response->getText(), body) << target;
+        EXPECT_FALSE(response->isUnsent()) << target;
     }
     client->send(request("http://127.0.0.1:1/nobody?password=secret"));
     awaitAnswers(std::size(cases) + 1);
     EXPECT_FALSE(receiver->answers.back()->isSuccess());
     EXPECT_EQ(receiver->answers.back()->getStatus(), -1);
+    EXPECT_TRUE(receiver->answers.back()->isUnsent());
     EXPECT_FALSE(receiver->answers.back()->getError().empty());
     EXPECT_TRUE(log.take().empty()) << "addresses carry secrets";
 }
@@ -130,6 +133,19 @@ TEST_F(WebClientTest, SendsABodyOnlyWithAPost) {
     awaitAnswers(2);
     EXPECT_EQ(receiver->answers[1]->getText(), "GET /echo ");
     EXPECT_EQ(receiver->answers[1]->getRequest()->getRequestData(), "some notes");
+}
+
+TEST_F(WebClientTest, WhatMustComeOnceIsNotRepeatedOnAConnectionThatBreaks) {
+    for (const bool once : {false, true}) {
+        answerTo("/1");
+        const size_t before = server.requests().size();
+        auto deed = request(server.url("/silent"));
+        deed->setOnce(once);
+        client->send(deed);
+        awaitAnswers(receiver->answers.size() + 1);
+        EXPECT_FALSE(receiver->answers.back()->isSuccess() || receiver->answers.back()->isUnsent());
+        EXPECT_EQ(server.requests().size() - before, once ? 1u : 2u);
+    }
 }
 
 TEST_F(WebClientTest, AnswersComeInTheOrderOfSendingOneInAFrame) {

@@ -4,6 +4,7 @@
 
 #include "files/Settings.h"
 #include "java/Jni.h"
+#include "managers/SceneManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "network/BusyLayer.h"
@@ -16,6 +17,7 @@
 #include "support/ServedGameTest.h"
 #include "utils/Cipher.h"
 
+using testing::AllOf;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsSupersetOf;
@@ -392,12 +394,30 @@ TEST_F(LoginSceneTest, TheBackKeyClosesWhatIsUppermostAndThenAsksOnce) {
     EXPECT_THAT(texts(), Contains("Leave the game?").Times(1));
 }
 
+TEST_F(LoginSceneTest, WhatIsLostWhileTheGameFadesInIsAskedForOnceThere) {
+    lose("Mall_get");
+    SceneManager::goScene(SceneManager::kGame);
+    stage.frame(0);
+    gameServer()->getProducts();
+    settle();
+    pass(2);
+    settle();
+    EXPECT_THAT(texts(), Contains(tr("checkNetworkRetry")).Times(1));
+    EXPECT_THAT(sent("Mall_get"), SizeIs(1));
+    answer("Mall_get", "{}");
+    tap("OK");
+    EXPECT_THAT(sent("Mall_get"), SizeIs(2));
+    EXPECT_THAT(texts(), Not(Contains(tr("checkNetworkRetry"))));
+}
+
 TEST_F(LoginSceneTest, TheNewsIsAskedForUntilItHasCome) {
     lose("announce");
     tap("Play as guest");
+    EXPECT_THAT(texts(), AllOf(Contains("Enter"), Not(Contains(tr("checkNetworkRetry")))));
     refuse("announce", "8000");
-    tap("m_pCancel");
-    EXPECT_THAT(sent("announce"), SizeIs(2)) << "either button tries again";
+    postToGame("vemora Guest Login");
+    settle();
+    EXPECT_THAT(sent("announce"), SizeIs(2));
     answer("announce", R"({"announces":[{"type":1,"title":"Feast","content":"Come!","module":2301}]})");
     postToGame("vemora Guest Login");
     settle();

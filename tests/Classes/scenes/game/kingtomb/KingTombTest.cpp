@@ -123,7 +123,7 @@ TEST_F(KingTombTest, APlaceAsksForItsPriceOrForARank) {
 }
 
 TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
-    const char* ways[] = {"5602", "8010", "lost", "no animation", "success"};
+    const char* ways[] = {"5602", "8010", "no connection", "no animation", "success"};
     for (std::string way : ways) {
         open(found(R"("attackUserData":[{"uid":8}])"), "8");
         const std::string vault =
@@ -131,20 +131,20 @@ TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
         answer("DragonValley_search", vault);
         const bool isRefused = way == "5602" || way == "8010";
         if (isRefused) refuse("DragonValley_search", way);
-        if (way == "lost") lose("DragonValley_search");
+        if (way == "no connection") talkTo("http://127.0.0.1:1");
         const size_t before = sent("DragonValley_search").size();
         const Point button = stage.find("m_pSearchButton")->convertToWorldSpaceAR({});
         stage.tap(button.x, button.y);
         stage.tap(button.x, button.y);
         if (way == "no animation") stage.find("m_pAnimate")->removeAllChildren();
         settle();
-        if (way == "lost") {
-            answer("DragonValley_search", vault);
+        if (way == "no connection") {
+            talkTo(server().address());
             tap("OK");
         }
         pass(4);
         settle();
-        EXPECT_EQ(sent("DragonValley_search").size() - before, way == "lost" ? 2u : 1u) << way;
+        EXPECT_EQ(sent("DragonValley_search").size() - before, 1u) << way;
         EXPECT_THAT(texts(), Contains(isRefused ? "Prince's Tomb" : "Duke's Vault")) << way;
         EXPECT_EQ(model()->isAssistUser(8), isRefused) << way;
         EXPECT_FALSE(model()->getStopAin());

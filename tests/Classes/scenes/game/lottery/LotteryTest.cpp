@@ -97,14 +97,7 @@ TEST_F(LotteryTest, ADrawNeverLocksThePlayerIn) {
         bool isCancelled = false;
     } cases[] = {
         {"refused", [&] { refuse("Card_draw", "8012"); }, [] {}, 1},
-        {"lost and sent again", [&] { lose("Card_draw"); },
-         [&] {
-             answer("Card_draw", found);
-             tap("OK");
-             EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "As souls"}));
-             pressBack();
-         },
-         2},
+        {"its answer is lost", [&] { lose("Card_draw"); }, [&] { tap("OK"); }, 1},
         {"nobody came", [&] { answer("Card_draw", R"({"card":{"type":2}})"); }, [] {}, 1},
         {"once more without the points", [&] { answer("Card_draw", found); },
          [&] {

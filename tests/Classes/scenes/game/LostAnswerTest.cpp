@@ -1,0 +1,85 @@
+// The server has done what it was asked, but its answer is lost on the way.
+#include "core/MainThread.h"
+#include "files/Files.h"
+#include "managers/DataManager.h"
+#include "model/item/ItemModel.h"
+#include "model/user/UserModel.h"
+#include "model/warrior/WarriorModel.h"
+#include "net/WebClient.h"
+#include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "support/ServedGameTest.h"
+#include "utils/Json.h"
+
+using namespace testing;
+
+namespace {
+
+struct LostAnswerTest : ServedGameTest {
+    /// That of the next such request.
+    void loseAnswer(const std::string& name) {
+        m_name = name;
+        gameServer()->setTransport([this](HttpRequest* request) {
+            const std::string& url = request->getUrl();
+            request->setUrl(servers().address() + url.substr(url.find('/', url.find("://") + 3)));
+            if (parseJson(request->getRequestData())["sm"] != m_name)
+                return eng::WebClient::shared()->send(request);
+            m_name.clear();
+            eng::WebCall call;
+            call.url = request->getUrl();
+            call.cookieFile = eng::Files::shared().writablePath() + "cookie";
+            EXPECT_TRUE(eng::WebConnection().perform(call).isSuccess());
+            eng::runOnMainThread([held = eng::Ref<HttpRequest>(request)] {
+                held->getCompletion()(nullptr, eng::make<eng::WebResponse>(held.get()));
+            });
+        });
+    }
+    void open(navigation::NavigationType feature) {
+        game()->NavigateTo(feature, true);
+        settle();
+    }
+    void tryAgain() {
+        EXPECT_TRUE(m_name.empty()) << "nothing was lost";
+        EXPECT_THAT(texts(), Contains("The server cannot be reached. Try again?"));
+        tap("OK");
+        settle();
+    }
+
+private:
+    std::string m_name;
+};
+
+TEST_F(LostAnswerTest, AGuildIsFoundedOnce) {
+    logIn(kElderPeak);
+    onServer("player.guild = nil");
+    restart();
+    const uint32_t points = player()->getPoints();
+    open(navigation::kNavGuild);
+    tap("Found one");
+    type("m_pContainer", "Late Foxes");
+    loseAnswer("Guild_create");
+    tap("guild_create");
+    tryAgain();
+    EXPECT_EQ(player()->getPoints(), points - 500);
+    EXPECT_THAT(texts(), IsSupersetOf({"Late Foxes", "Leader"}));
+}
+
+TEST_F(LostAnswerTest, ARebirthIsPaidOnce) {
+    logIn(kElderPeak);
+    const uint32_t points = player()->getPoints(), scrolls = itemsHeld(2110);
+    open(navigation::kNavRebirth);
+    tap("OK");
+    tap("m_pSelectBtn");
+    stage.tap(558, stage.find("Red Ogre")->convertToWorldSpaceAR({}).y - 36);
+    tap("Confirm");
+    tap("m_pBtnBurn");
+    loseAnswer("RefiningNew_reborn");
+    tap("OK");
+    tryAgain();
+    EXPECT_EQ(player()->getPoints(), points - 50);
+    EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(112)->getWarriorLv(), 1);
+    EXPECT_GT(itemsHeld(2110), scrolls) << "with what he was raised with";
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavRebirth);
+}
+
+}  // namespace
