@@ -2,7 +2,6 @@
 #include "core/MainThread.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
-#include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "net/WebClient.h"
@@ -66,7 +65,7 @@ TEST_F(LostAnswerTest, AGuildIsFoundedOnce) {
 
 TEST_F(LostAnswerTest, ARebirthIsPaidOnce) {
     logIn(kElderPeak);
-    const uint32_t points = player()->getPoints(), scrolls = itemsHeld(2110);
+    const uint64_t points = player()->getPoints(), silver = player()->getCoins();
     open(navigation::kNavRebirth);
     tap("OK");
     tap("m_pSelectBtn");
@@ -75,11 +74,32 @@ TEST_F(LostAnswerTest, ARebirthIsPaidOnce) {
     tap("m_pBtnBurn");
     loseAnswer("RefiningNew_reborn");
     tap("OK");
+    pass(3);
     tryAgain();
     EXPECT_EQ(player()->getPoints(), points - 50);
     EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(112)->getWarriorLv(), 1);
-    EXPECT_GT(itemsHeld(2110), scrolls) << "with what he was raised with";
+    EXPECT_EQ(player()->getCoins(), silver + 165000) << "what he was raised with";
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavRebirth);
+}
+
+TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
+    logIn(kElderPeak);
+    const std::string owned = "return #player.warriors + #player.souls";
+    const std::string before = onServer(owned);
+    open(navigation::kNavLottery);
+    const uint32_t points = player()->getPoints();
+    tap("m_pBtn2");
+    tap("Draw ten");
+    loseAnswer("Card_draw");
+    tap("m_pTouchNode");
+    if (stage.find("m_pOK")) tap("m_pOK");
+    pass(2);
+    tryAgain();
+    EXPECT_NE(onServer(owned), before);
+    EXPECT_EQ(player()->getPoints(), points - 2520);
+    EXPECT_FALSE(game()->getTopPopup());
+    tap("m_pBtn1");
+    EXPECT_THAT(texts(), Contains("Touch the cards to draw"));
 }
 
 }  // namespace

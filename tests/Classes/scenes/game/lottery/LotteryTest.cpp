@@ -97,7 +97,15 @@ TEST_F(LotteryTest, ADrawNeverLocksThePlayerIn) {
         bool isCancelled = false;
     } cases[] = {
         {"refused", [&] { refuse("Card_draw", "8012"); }, [] {}, 1},
-        {"its answer is lost", [&] { lose("Card_draw"); }, [&] { tap("OK"); }, 1},
+        {"without a connection at first", [&] { talkTo("http://127.0.0.1:1"); },
+         [&] {
+             talkTo(server().address());
+             answer("Card_draw", found);
+             tap("OK");
+             EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "As souls"}));
+             pressBack();
+         },
+         1},
         {"nobody came", [&] { answer("Card_draw", R"({"card":{"type":2}})"); }, [] {}, 1},
         {"once more without the points", [&] { answer("Card_draw", found); },
          [&] {
