@@ -7,9 +7,8 @@
 /// A button designed as a layout of its own. The screen that places it reaches its menu item.
 class DButton : public eng::Node, public eng::LayoutOwner {
 public:
-    bool hasButton() const { return m_pButton; }
-    /// Never null: without an item, a stand-in takes the calls.
-    virtual eng::ImageMenuItem* getButton() const { return m_pButton.operator->(); }
+    /// Null when the layout has none.
+    virtual eng::ImageMenuItem* getButton() const { return m_pButton; }
 
 private:
     eng::Member<eng::ImageMenuItem> m_pButton{this, "m_pButton"};

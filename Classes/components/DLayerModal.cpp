@@ -3,7 +3,7 @@
 using namespace eng;
 
 bool DLayerModal::init() {
-    if (!BaseLayer::init()) return false;
+    if (!DLayer::init()) return false;
     setTouchPriority(kTouchPriority);
     Layer::setTouchEnabled(true);
     return true;
@@ -11,10 +11,10 @@ bool DLayerModal::init() {
 
 bool DLayerModal::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
     m_threshold.start(touch->getLocation());
-    BaseLayer::dTouchBegan(touch, event, claimed);
+    if (isDTouchEnabled()) DLayer::dTouchBegan(touch, event, claimed);
     return isSeen();
 }
 
 void DLayerModal::dTouchMoved(Touch* touch, Event* event) {
-    if (m_threshold.passes(touch->getLocation())) BaseLayer::dTouchMoved(touch, event);
+    if (m_threshold.passes(touch->getLocation())) DLayer::dTouchMoved(touch, event);
 }

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "components/BaseLayer.h"
+#include "components/DLayer.h"
 
-/// A layer over everything else: while it can be seen, no touch reaches what lies below. Subclasses that must
+/// A layer over everything else: while it can be seen, no touch reaches what lies below, whether it takes
+/// touches itself or not. Subclasses that must
 /// stand before others or behind them set another touch priority in their initialiser.
-class DLayerModal : public BaseLayer {
+class DLayerModal : public DLayer {
 public:
     static constexpr int kTouchPriority = -128;
 

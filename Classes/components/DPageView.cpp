@@ -53,6 +53,7 @@ bool DPageView::onTouchBegan(Touch* touch, Event* event) {
 }
 
 void DPageView::onTouchMoved(Touch* touch, Event* event) {
+    if (!isDragging()) return;
     ScrollView::onTouchMoved(touch, event);
     float fromRest = getContentOffset().x + pageWidth() * float(m_currentPage);
     Side side = fromRest > 0 ? Side::Previous : Side::Next;

@@ -136,3 +136,8 @@ void DScrollBar::onTouchMoved(Touch* touch, Event*) {
 void DScrollBar::onTouchEnded(Touch*, Event*) {
     m_dragging = false;
 }
+
+void DScrollBar::onExit() {
+    m_dragging = false;
+    DLayer::onExit();
+}

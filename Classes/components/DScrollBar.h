@@ -28,7 +28,8 @@ public:
     bool onTouchBegan(eng::Touch* touch, eng::Event* event) override;
     void onTouchMoved(eng::Touch* touch, eng::Event* event) override;
     void onTouchEnded(eng::Touch* touch, eng::Event* event) override;
-    void onTouchCancelled(eng::Touch*, eng::Event*) override {}
+    void onTouchCancelled(eng::Touch* touch, eng::Event* event) override { onTouchEnded(touch, event); }
+    void onExit() override;
 
 private:
     // All lengths and places are counted along the bar.

@@ -81,19 +81,22 @@ void DSwitchButton::tintThumbs(Color3 color) {
 
 bool DSwitchButton::onTouchBegan(Touch* touch, eng::Event*) {
     if (!isEnabled() || !isSeen() || !isTouchInside(touch)) return false;
+    m_held = true;
     m_moved = false;
     tintThumbs(kPressed);
     return true;
 }
 
 void DSwitchButton::onTouchEnded(Touch* touch, eng::Event*) {
+    if (!std::exchange(m_held, false)) return;
     tintThumbs({255, 255, 255});
     bool on = m_moved ? getTouchLocation(touch).x >= getContentSize().width / 2 : !m_on;
     setOn(on, true);
 }
 
 void DSwitchButton::onExit() {
-    // A finger that still holds the switch is not heard again, and a slide may not go on.
+    // A finger that still holds the switch has lost it, and a slide may not go on.
+    m_held = false;
     tintThumbs({255, 255, 255});
     showState(false);
     Control::onExit();

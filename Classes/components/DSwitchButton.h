@@ -42,6 +42,7 @@ private:
     eng::Ref<eng::Sprite> m_onThumb, m_offThumb;
     eng::Point m_offPosition, m_onPosition;
     float m_frameBorder = 5;
+    bool m_held = false;
     bool m_moved = false;
     bool m_on = true;
 };

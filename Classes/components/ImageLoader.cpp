@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "files/Files.h"
 #include "graphics/Sprite.h"
+#include "graphics/TextureCache.h"
 #include "managers/ResourceManager.h"
 #include "network/ImageDownloader.h"
 #include "utils/Cipher.h"
@@ -39,7 +40,7 @@ bool ImageLoader::init(const std::string& url) {
 }
 
 bool ImageLoader::showPicture() {
-    // The texture cache also knows what was just downloaded.
+    if (!TextureCache::shared().get(m_localPath) && !Files::shared().exists(m_localPath)) return false;
     Sprite* sprite = Sprite::create(m_localPath);
     if (!sprite) return false;
     sprite->setAnchorPoint(getAnchorPoint());

@@ -83,7 +83,7 @@ void addShade(Node* owner, uint8_t opacity) {
 
 MenuItem* menuItemOf(Node* button) {
     auto designed = as<DButton>(button);
-    return designed && designed->hasButton() ? designed->getButton() : as<MenuItem>(button);
+    return designed ? designed->getButton() : as<MenuItem>(button);
 }
 
 void whenTapped(Node* button, const SenderCallback& function, int tag) {

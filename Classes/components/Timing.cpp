@@ -10,25 +10,31 @@ using namespace eng;
 
 namespace {
 
-Call* calling(std::function<void()> function) {
-    return Call::create([function = std::move(function)](Node*) {
-        if (function) function();
-    });
-}
-
-/// Lasts until the armature's movement has ended or cannot end any more.
-class MovementEnd : public Action {
+/// A child of the owner until the armature's movement has ended or cannot end any more.
+class MovementEnd : public Node {
 public:
-    explicit MovementEnd(sp::Armature* armature) : m_armature(armature) {
+    static constexpr int kTag = 0x656e64;
+
+    MovementEnd(sp::Armature* armature, std::function<void()> done)
+        : m_armature(armature), m_done(std::move(done)) {
         if (!armature) return;
         for (const char* event : {"complete", "loopComplete"})
             armature->getAnimation()->addObserver(this, &MovementEnd::onEnd, event);
     }
-    float advance(float) override { return m_armature && m_armature->isRunning() ? kGoesOn : 0; }
+    void onEnter() override {
+        Node::onEnter();
+        scheduleUpdate();
+    }
+    void update(float) override {
+        if (m_armature && m_armature->isRunning()) return;
+        removeFromParent();
+        if (m_done) m_done();
+    }
 
 private:
     void onEnd(sp::Armature*, std::string_view, std::string_view) { m_armature = nullptr; }
     WeakRef<sp::Armature> m_armature;
+    std::function<void()> m_done;
 };
 
 sp::AnimationData* movementsOf(sp::Armature* armature) {
@@ -38,8 +44,7 @@ sp::AnimationData* movementsOf(sp::Armature* armature) {
 void playMovement(Node* owner, sp::Armature* armature, sp::MovementData* movement,
                   std::function<void()> done) {
     if (!owner) return;
-    owner->runAction(
-        Sequence::create({make<MovementEnd>(movement ? armature : nullptr), calling(std::move(done))}));
+    owner->addChild(make<MovementEnd>(movement ? armature : nullptr, std::move(done)), 0, MovementEnd::kTag);
     if (movement) armature->getAnimation()->play(movement->getName(), -1, -1, true);
 }
 
@@ -81,7 +86,10 @@ private:
 void callAfter(Node* node, float seconds, std::function<void()> function, int tag) {
     if (!node) return;
     if (tag != Node::kNoTag) node->stopActionByTag(tag);
-    auto action = Sequence::create({Delay::create(seconds), calling(std::move(function))});
+    auto call = Call::create([function = std::move(function)](Node*) {
+        if (function) function();
+    });
+    auto action = Sequence::create({Delay::create(seconds), call});
     action->setTag(tag);
     node->runAction(action);
 }
@@ -103,6 +111,10 @@ void playAndRemove(Node* parent, sp::Armature* effect, std::function<void()> don
         if (shown) shown->removeFromParent();
         if (done) done();
     });
+}
+
+void stopWaiting(Node* owner) {
+    while (Node* end = owner ? owner->getChildByTag(MovementEnd::kTag) : nullptr) end->removeFromParent();
 }
 
 void showCountdown(Node* label, uint32_t endTime, std::function<void()> onEnd, CountdownText text) {

@@ -22,12 +22,15 @@ void callAfter(T* node, float seconds, void (Base::*function)(), int tag = eng::
 }
 
 /// Plays a movement from its start and calls back once, whatever happens: at its end, after its first round
-/// if it loops, or with the next frame when the armature or the movement is missing or off the scene.
+/// if it loops, or with the next frame when the armature or the movement is missing or off the scene. It
+/// waits while the owner is away, even if that has lost its actions; only `stopWaiting` takes it back.
 void playOnce(eng::Node* owner, sp::Armature* armature, std::string_view movement,
               std::function<void()> done);
 void playOnce(eng::Node* owner, sp::Armature* armature, int movement, std::function<void()> done);
 /// Shows an effect in the parent for one run of its first movement.
 void playAndRemove(eng::Node* parent, sp::Armature* effect, std::function<void()> done = nullptr);
+/// For what was played on this owner or in this parent, nothing happens at its end any more.
+void stopWaiting(eng::Node* owner);
 
 /// The text for the seconds that are left.
 using CountdownText = std::function<std::string(uint32_t seconds)>;

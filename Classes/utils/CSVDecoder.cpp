@@ -76,7 +76,9 @@ void CSVDecoder::getDataMapByKey(std::string_view column,
 void CSVDecoder::getLines(std::string_view text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     m_rows.clear();
+    m_header.clear();
     m_cells.clear();
+    m_composed.clear();
     if (text.empty()) return;
     parseLine(takeLine(text), kNoLimit);
     m_header.swap(m_cells);

@@ -30,6 +30,15 @@ eng::Object* Observer::getTarget() const {
 
 void Observer::endWithScene() {
     m_node = eng::as<eng::Node>(m_target.get());
+    m_wasOnScene = m_node && m_node->isRunning();
+}
+
+bool Observer::isOver() {
+    if (getTarget()) {
+        m_wasOnScene = true;
+        return false;
+    }
+    return !m_node || m_wasOnScene || !m_target;
 }
 
 void Observer::performSelector(eng::Object* sender, eng::Object* object) const {
@@ -50,7 +59,7 @@ bool Notification::init() {
 
 bool Notification::canAdd(const eng::Object* target, std::string_view name) {
     // A new object may lie where one that is gone has observed.
-    std::erase_if(m_observers, [](auto& observer) { return !observer->getTarget(); });
+    std::erase_if(m_observers, [](auto& observer) { return observer->isOver(); });
     return target && !observerExisted(target, name);
 }
 
@@ -63,7 +72,7 @@ bool Notification::registerScriptObserver(eng::Object* target, eng::ScriptFuncti
 
 bool Notification::observerExisted(const eng::Object* target, std::string_view name) const {
     return std::any_of(m_observers.begin(), m_observers.end(), [&](auto& observer) {
-        return observer->getTarget() == target && observer->getName() == name;
+        return observer->isOf(target) && observer->getName() == name && !observer->isOver();
     });
 }
 

@@ -22,10 +22,12 @@ public:
     Observer(PairCallback selector, std::string_view name);
     Observer(eng::Object* target, eng::ScriptFunction handler, std::string_view name);
 
-    /// Null once the target is gone, or has left the scene when it observes only there; for a script also
-    /// once the scripts have been started anew.
+    /// Null once the target is gone, and while it is off the scene when it observes only there; for a script
+    /// also once the scripts have been started anew.
     eng::Object* getTarget() const;
     void endWithScene();
+    /// Nothing will be heard any more. A node that is about to enter the scene has yet to hear.
+    bool isOver();
     const std::string& getName() const { return m_name; }
     /// Also true for a target that is just being destroyed and takes itself off.
     bool isOf(const eng::Object* target) const { return m_address == target; }
@@ -39,6 +41,7 @@ private:
     const eng::Object* m_address;
     /// Set for a target that observes only on the scene.
     const eng::Node* m_node = nullptr;
+    bool m_wasOnScene = false;
     std::string m_name;
     eng::ActionCallback m_selector;
     eng::SenderCallback m_selectorO;

@@ -62,11 +62,19 @@ void TimerUtil::update(float frameSeconds) {
     followNodes();
     GameManager* game = GameManager::sharedGameManager();
     if (!game->isClockValid()) return;
-    if (!m_started) {
-        m_started = true;
-        m_lastServerTime = game->getServerTimeMilliSecond() - frameSeconds * 1000.0;
-    }
+    startAt(game->getServerTimeMilliSecond() - frameSeconds * 1000.0);
     Scheduler::update(calculateDeltaTime());
+}
+
+void TimerUtil::startAt(double serverTime) {
+    if (!std::exchange(m_started, true)) m_lastServerTime = serverTime;
+}
+
+double TimerUtil::passedSinceStep() {
+    GameManager* game = GameManager::sharedGameManager();
+    const double now = game->getServerTimeMilliSecond();
+    if (game->isClockValid()) startAt(now);
+    return m_started ? std::max(0.0, (now - m_lastServerTime) / 1000) : 0;
 }
 
 float TimerUtil::calculateDeltaTime() {

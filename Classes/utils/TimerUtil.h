@@ -45,6 +45,9 @@ public:
 
     void update(float frameSeconds) override;
 
+protected:
+    double passedSinceStep() override;
+
 private:
     struct Watched {
         eng::WeakRef<eng::Node> node;
@@ -55,6 +58,7 @@ private:
     void watch(eng::Node* node);
     /// Starts the timers of nodes that have entered the scene and ends those of nodes that have left.
     void followNodes();
+    void startAt(double serverTime);
     float calculateDeltaTime();
 
     /// Milliseconds of server time at the last step.

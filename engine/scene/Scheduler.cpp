@@ -61,6 +61,11 @@ void Scheduler::schedule(const TimerCallback& function, float interval, unsigned
     auto timer = std::make_unique<Timer>();
     timer->function = function;
     timer->wait = std::max(delay > 0 ? delay : interval, 0.f);
+    if (timer->wait > 0) {
+        const double passed = passedSinceStep();
+        timer->wait += passed;
+        timer->elapsed = -passed;
+    }
     timer->interval = interval;
     timer->repeat = repeat;
     timer->born = m_step;

@@ -45,6 +45,11 @@ public:
     float getTimeScale() const { return m_timeScale; }
     void setTimeScale(float scale) { m_timeScale = scale; }
 
+protected:
+    /// Seconds that the next step will bring although they are over already: a timer that starts now does not
+    /// count them.
+    virtual double passedSinceStep() { return 0; }
+
 private:
     struct Timer {
         TimerCallback function;

@@ -23,9 +23,15 @@ bool fitsName(lua_State* state, int index, tolua_Error* error) {
     return lua_type(state, index) == LUA_TSTRING;
 }
 
+/// 0 is what scripts get as the id of no function.
+static bool isNoFunction(lua_State* state, int index) {
+    return lua_isnil(state, index) ||
+           (lua_type(state, index) == LUA_TNUMBER && lua_tonumber(state, index) == 0);
+}
+
 bool fitsFunction(lua_State* state, int index, tolua_Error* error) {
     *error = {.index = index, .array = 0, .type = "function"};
-    return lua_isfunction(state, index) || lua_isnil(state, index);
+    return lua_isfunction(state, index) || isNoFunction(state, index);
 }
 
 bool fitsReference(lua_State* state, int index, const ScriptClass& type, tolua_Error* error) {
@@ -58,7 +64,7 @@ std::string_view toText(lua_State* state, int index) {
 }
 
 int toFunction(lua_State* state, int index) {
-    return lua_isnil(state, index) ? 0 : ScriptEngine::keepFunction(state, index);
+    return isNoFunction(state, index) ? 0 : ScriptEngine::keepFunction(state, index);
 }
 
 void pushText(lua_State* state, std::string_view text) {

@@ -68,14 +68,15 @@ Armature::~Armature() {
 void Armature::makeBatchNode() {
     if (m_renderType == RENDER_MAX) return;
     const std::string& image = m_fileInfo->imagePath;
-    if (m_renderType == BATCHNODE_VERTEXZ && !image.empty())
-        m_batchNode = BatchNodeManager::sharedBatchNodeManager()->getBatchNode(image);
-    if (m_batchNode) return;
-
-    BatchNode* batch = m_renderType == ZORDER || image.empty() ? nullptr : BatchNode::create(image);
+    const bool isBatched = m_renderType != ZORDER && !image.empty();
+    BatchNode* batch = nullptr;
+    if (isBatched && m_renderType == BATCHNODE_VERTEXZ)
+        batch = BatchNodeManager::sharedBatchNodeManager()->getBatchNode(image);
+    const bool isShared = batch;
+    if (isBatched && !batch) batch = BatchNode::create(image);
     if (batch) batch->setRenderType(m_renderType);
     m_batchNode = batch ? static_cast<eng::Node*>(batch) : eng::Node::create();
-    addChild(m_batchNode);
+    if (!isShared) addChild(m_batchNode);
 }
 
 void Armature::makeBones() {

@@ -101,6 +101,18 @@ TEST_F(PageViewTest, ComesToRestAfterItLeftTheSceneInMotion) {
     EXPECT_EQ(shownPage(), 2);
 }
 
+TEST_F(PageViewTest, AFingerLosesAPageThatLeavesTheScene) {
+    show<DPageView>(3);
+    Ref<Node> keep(view);
+    stage.press(300, 200);
+    view->removeFromParent();
+    root->addChild(view);
+    stage.move(100, 200);
+    stage.release(100, 200);
+    stage.step(0.3f);
+    EXPECT_EQ(shownPage(), 0);
+}
+
 TEST_F(PageViewTest, ShowsThePageThatCodeTurnsTo) {
     show<DPageView>(3);
     view->setCurrentPage(2, true);

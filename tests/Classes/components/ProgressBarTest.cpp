@@ -4,8 +4,11 @@
 
 #include "components/DCCBReader.h"
 #include "components/DMaskedSprite.h"
+#include "components/DSprite.h"
 #include "components/NumberBy.h"
+#include "graphics/SpriteFrame.h"
 #include "support/LogCatcher.h"
+#include "support/Pictures.h"
 #include "support/SampleResources.h"
 #include "support/Stage.h"
 
@@ -121,6 +124,50 @@ TEST_F(ProgressBarTest, TheShineBreathesUntilTheNextValue) {
     stage.step(0.4f);
     EXPECT_NEAR(shine->getOpacity(), 127, 5);
     EXPECT_TRUE(shine->isVisible());
+}
+
+TEST_F(ProgressBarTest, ALayoutMayGiveThePicturesAfterTheValue) {
+    const Color4 red{255, 0, 0, 255}, black{0, 0, 0, 255};
+    auto frame = [](const char* name, float width, Color4 color) {
+        addPicture(name, int(width), 10, color);
+        return SpriteFrame::create(TextureCache::shared().get(name), {0, 0, width, 10});
+    };
+    auto late = eng::create<DProgressBar>();
+    late->setPosition(320, 500);
+    stage.add(late);
+    late->setPercent(0.5f, 0);
+    late->setBgSpriteFrame(frame("back.png", 120, black));
+    late->setBarSpriteFrame(frame("bar.png", 100, red));
+    late->setMaskSpriteFrame(frame("mask.png", 100, {}));
+    // The bar goes from 270 to 370.
+    const auto colorsAt = [&] {
+        return std::array{stage.pixel(265, 500), stage.pixel(300, 500), stage.pixel(340, 500)};
+    };
+    EXPECT_EQ(colorsAt(), (std::array{black, red, black}));
+
+    late->setShining(true);
+    late->setPercentWithShine(0.8f);
+    stage.step(1.6f);
+    EXPECT_NEAR(stage.pixel(340, 500).r, 255, 10) << "the preview has the bar's picture";
+    EXPECT_EQ(stage.pixel(265, 500), black);
+    EXPECT_EQ(stage.pixel(360, 500), black);
+}
+
+TEST(DSprite, EachCornerOfAColorRunHasItsOwn) {
+    Stage stage(100, 100);
+    addPicture("white.png", 100, 100);
+    auto sprite = DSprite::create("white.png");
+    sprite->setPosition(50, 50);
+    stage.add(sprite);
+    const Color3 colors[] = {{255, 0, 0}, {0, 255, 0}, {0, 0, 255}, {255, 255, 0}};
+    sprite->setColor(colors[0], colors[1], colors[2], colors[3]);
+    for (int i = 0; Point corner : {Point{2, 97}, {97, 97}, {2, 2}, {97, 2}}) {
+        const Color4 shown = stage.pixel(corner.x, corner.y);
+        EXPECT_NEAR(shown.r, colors[i].r, 15) << i;
+        EXPECT_NEAR(shown.g, colors[i].g, 15) << i;
+        EXPECT_NEAR(shown.b, colors[i].b, 15) << i;
+        ++i;
+    }
 }
 
 TEST_F(ProgressBarTest, StandsWithoutPictures) {

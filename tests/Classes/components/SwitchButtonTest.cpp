@@ -69,8 +69,10 @@ TEST_F(SwitchButtonTest, LooksPressedWhileItIsHeld) {
     EXPECT_EQ(offThumb->getColor(), (Color3{166, 166, 166}));
     Ref<Node> hold(button);
     button->removeFromParentAndCleanup(false);
-    stage.release(320, 568);
     EXPECT_EQ(offThumb->getColor(), Color3());
+    // Back again, it is not the finger's any more.
+    stage.add(button);
+    stage.release(320, 568);
     EXPECT_EQ(changes, 0);
 }
 

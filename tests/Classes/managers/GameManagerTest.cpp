@@ -9,10 +9,13 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "support/JavaMachine.h"
 #include "support/Stage.h"
 #include "support/TestServer.h"
 #include "support/TestTables.h"
 #include "utils/Json.h"
+#include "utils/SystemUtil.h"
+#include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"
 
 using namespace testing;
@@ -48,6 +51,23 @@ TEST_F(GameManagerTest, KeepsTheServersClock) {
     EXPECT_NEAR(manager->getServerTimeMilliSecond(), 1000000, 900);
     manager->SyncGame();
     EXPECT_FALSE(manager->isClockValid());
+}
+
+TEST_F(GameManagerTest, RemindersTakeThePlaceOfTheEarlierOnes) {
+    JNIEnv* java = JavaMachine::start();
+    ASSERT_TRUE(java);
+    TimeUtil::init("UTC0");
+    // The desktop's reminders wait on a timer, which goes when they are cancelled.
+    auto remind = [&] {
+        GameManager::sharedGameManager()->registerLocalNotification();
+        jclass helper = java->FindClass("zelk/lib/ZelkHelper");
+        return java->GetStaticObjectField(
+            helper, java->GetStaticFieldID(helper, "notifications", "Ljava/util/Timer;"));
+    };
+    jobject first = remind();
+    EXPECT_TRUE(first);
+    EXPECT_FALSE(java->IsSameObject(first, remind()));
+    SystemUtil::cancelNotification();
 }
 
 TEST_F(GameManagerTest, EndsWithItsRequests) {

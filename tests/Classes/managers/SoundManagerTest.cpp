@@ -3,6 +3,7 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
+#include "audio/Audio.h"
 #include "core/EventCenter.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
@@ -60,6 +61,17 @@ TEST_F(SoundManagerTest, PlaysARecordAfterItsDelayForItsDuration) {
     EXPECT_EQ(playing(), 0) << "an effect that waits is stopped too";
     models()->getSettingModel()->setSfxStatus(false);
     EXPECT_EQ(SoundManager::sharedSoundManager()->playSFX("animation/hit"), 0u);
+}
+
+TEST_F(SoundManagerTest, TheMusicOfTheScreensPlaysOnFromOneToTheNext) {
+    for (const char* track : {"mainUI_01", "mainUI_02", "mainUI_03"})
+        m_tables.writePlain(std::string("sounds/music/") + track + ".mp3", silence(30));
+    SoundManager* sounds = SoundManager::sharedSoundManager();
+    sounds->playMainUISound();
+    EXPECT_TRUE(eng::Audio::shared().isMusicPlaying());
+    sounds->pauseBackgroundMusic();
+    sounds->playMainUISound();
+    EXPECT_FALSE(eng::Audio::shared().isMusicPlaying()) << "no other track has begun";
 }
 
 TEST_F(SoundManagerTest, FindsTheSoundsOfSkillsByTheirKind) {

@@ -150,7 +150,7 @@ TEST_F(HttpClientTest, WhatFailsBehindTheOverlayWaitsForARetry) {
         EXPECT_THAT(caller->answers, IsEmpty());
         EXPECT_TRUE(stage.find("The server cannot be reached. Try again?"));
 
-        server().answerRaw("Mall_get", {.body = ServerClock::answer("0000", "{}"), .delay = 0.1});
+        answerSlowly("Mall_get");
         eng::WebClient::shared()->setTimeout(60);
         stage.tap("OK");
         EXPECT_TRUE(isBusy());
@@ -268,7 +268,8 @@ TEST_F(HttpClientTest, ScriptsSendAndHear) {
         client:requestFromLua(listener("own"), "Test", "fight", '{"b": 1, "a": 2}', true, false, true)
         client:requestFromLua(listener("own"), "Test", "empty", '{}', false, true, false))lua");
     settle();
-    client.setHttpHandler(0);
+    // 0 is no function.
+    run("client:setHttpHandler(0) client:requestFromLua(0, 'Test', 'unheard', '{}', false, true, false)");
     client.doRequset(hear, true, "Test", "unheard", true);
     settle();
     EXPECT_THAT(sent("Test_fight"), ElementsAre(R"({"b": 1, "a": 2})"));

@@ -119,6 +119,16 @@ TEST_F(LuaProxyTest, WidgetsAreWhatTheirLayoutsFill) {
                 ElementsAre("true\ttrue\ttrue"));
 }
 
+TEST_F(LuaProxyTest, AButtonWithoutAnItemGivesNone) {
+    EXPECT_THAT(scripts.run("print(DButton:new():getButton())"), ElementsAre("nil"));
+}
+
+TEST_F(LuaProxyTest, EffectsAreSwitchedOffAsLayersAre) {
+    EXPECT_THAT(scripts.run("local effect = DEffectNode:create() effect:setDTouchEnabled(false) "
+                            "print(effect:isDTouchEnabled())"),
+                ElementsAre("false"));
+}
+
 TEST_F(LuaProxyTest, TheGamesClassesAreItsOwnObjects) {
     EXPECT_THAT(
         scripts.run("print(kNavAccount, HttpRequest.kHttpPost, kMessageTypeCancel, FormationModel.new)"),

@@ -62,6 +62,11 @@ protected:
     void answer(const std::string& request, const std::string& data) {
         server().answer(request, "0000", data);
     }
+    /// It takes its time, so that a second tap comes before it.
+    void answerSlowly(const std::string& request, const std::string& data = "{}",
+                      const std::string& code = "0000") {
+        server().answerRaw(request, {.body = ServerClock::answer(code, data), .delay = 0.2});
+    }
     void answerBattle(const std::string& request, const std::string& record, const std::string& data = "{}") {
         server().answerBattle(request, record, data);
     }

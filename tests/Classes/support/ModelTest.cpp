@@ -14,6 +14,7 @@
 #include "managers/PlatformManager.h"
 #include "managers/ResourceManager.h"
 #include "managers/ShareManager.h"
+#include "managers/SoundManager.h"
 #include "managers/TipsManager.h"
 #include "net/WebResponse.h"
 #include "network/HttpClient.h"
@@ -39,11 +40,12 @@ std::string describe(const HttpRequest* request) {
     return text;
 }
 
-void purgeBridges() {
+void purgeManagers() {
     PlatformManager::purgePlatformManager();
     AnalyticsManager::purgeAnalyticsManager();
     AdsManager::purgeAdsManager();
     ShareManager::purgeShareManager();
+    SoundManager::purgeSoundManager();
 }
 
 }  // namespace
@@ -63,7 +65,7 @@ ModelTest::ModelTest() : m_resourceRoot(Files::shared().getResourceRoot()) {
     files.setWritablePath(m_folder.path());
     files.setSearchPaths({m_folder / "tables/", "lang/", ""});
     Settings::shared().purge();
-    purgeBridges();
+    purgeManagers();
     GameManager::purgeGameManager();
     DataManager::purgeSharedDataManager();
     Lang::purgeLang();
@@ -86,7 +88,7 @@ ModelTest::~ModelTest() {
     m_objects.clear();
     m_listeners.clear();
     TimerUtil::purgeTimerUtil();
-    purgeBridges();
+    purgeManagers();
     GameManager::purgeGameManager();
     ResourceManager::purgeResourceManager();
     NotificationCenter::purgeNotificationCenter();

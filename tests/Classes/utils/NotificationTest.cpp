@@ -105,24 +105,29 @@ TEST_F(NotificationTest, ForgetsTargetsThatAreGone) {
 TEST_F(NotificationTest, NodesHearOnlyWhatHappensWhileTheyAreOnTheScene) {
     struct View : eng::Node {
         void onEnter() override {
-            Node::onEnter();
+            if (!isEarly) Node::onEnter();
             subject->observeOnScene(this, &View::update, "x", "y");
+            if (isEarly) Node::onEnter();
         }
         void update() { ++updates; }
         Subject* subject;
+        bool isEarly = false;
         int updates = 0;
     };
     Stage stage;
-    eng::Ref<View> view = eng::make<View>();
-    view->subject = m_subject;
-    for (int i = 1; i < 3; ++i) {
-        stage.add(view);
-        EXPECT_EQ(view->updates, 3 * i - 2) << "it shows what happened meanwhile";
-        m_subject->postNotification("x");
-        m_subject->postNotification("y");
-        view->removeFromParentAndCleanup(false);
-        m_subject->postNotification("x");
-        EXPECT_EQ(view->updates, 3 * i);
+    for (bool isEarly : {false, true}) {
+        eng::Ref<View> view = eng::make<View>();
+        view->subject = m_subject;
+        view->isEarly = isEarly;
+        for (int i = 1; i < 4; ++i) {
+            stage.add(view);
+            EXPECT_EQ(view->updates, 3 * i - 2) << "it shows what happened meanwhile";
+            m_subject->postNotification("x");
+            m_subject->postNotification("y");
+            view->removeFromParentAndCleanup(false);
+            m_subject->postNotification("x");
+            EXPECT_EQ(view->updates, 3 * i) << isEarly;
+        }
     }
 }
 

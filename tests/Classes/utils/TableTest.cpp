@@ -62,6 +62,16 @@ TEST_F(Tables, AreCutIntoCells) {
     for (auto& [text, rows] : cases) EXPECT_EQ(read(text), rows) << text;
 }
 
+TEST_F(Tables, OneDecoderReadsOneAfterAnother) {
+    write("first", "a\tb\tc\r1\t$sword\t3\r");
+    write("second", "a\tb\r4\t\"5\"\r");
+    auto table = CSVDecoder::create("first");
+    table->initWithFile("second");
+    ASSERT_THAT(table->getData(), SizeIs(1));
+    EXPECT_EQ(table->getData()[0][0], "4");
+    EXPECT_EQ(table->getData()[0][1], "5");
+}
+
 TEST_F(Tables, CellsReadAsNumbersWithDefaults) {
     write("t",
           "name\ta\tb\tc\td\te\rx\t12 pieces\t-1\t\t1.5\t99999999999\ry\t2\t2\t2\t2\t2\rx\t3\t3\t3\t3\t3\r");

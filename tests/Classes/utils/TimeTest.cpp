@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/Clock.h"
 #include "managers/GameManager.h"
 #include "support/Stage.h"
 #include "utils/Json.h"
@@ -103,6 +104,36 @@ TEST(TimerUtil, FollowsTheServersClock) {
     syncServerTime(600);
     stage.frame();
     EXPECT_THAT(repeated->ticks, SizeIs(2));
+}
+
+TEST(TimerUtil, ATimerNeverFiresBeforeItsTime) {
+    using namespace std::chrono_literals;
+    Stage stage;
+    std::chrono::microseconds now = 5000s;
+    auto wait = [&](std::chrono::microseconds time) { eng::holdDeviceTime(now += time); };
+    wait(0s);
+    syncServerTime(1000);
+    auto timers = TimerUtil::sharedTimerUtil();
+    // The first one starts the clock, the second one starts in the middle of a step.
+    for (int i = 0; i < 2; ++i) {
+        auto timer = eng::Ref(eng::make<Countdown>());
+        wait(90ms);
+        timers->schedule(timer.get(), &Countdown::onTick, 1);
+        wait(10ms);
+        stage.frame();
+        wait(985ms);
+        stage.frame();
+        EXPECT_THAT(timer->ticks, IsEmpty()) << i;
+        wait(5ms);
+        stage.frame();
+        EXPECT_THAT(timer->ticks, ElementsAre(FloatNear(1, 1e-3f))) << i;
+        wait(1s);
+        stage.frame();
+        EXPECT_THAT(timer->ticks, SizeIs(2)) << i;
+        timers->unscheduleAll(timer);
+    }
+    TimerUtil::purgeTimerUtil();
+    eng::holdDeviceTime({});
 }
 
 TEST(TimerUtil, TimersOfNodesEndWithTheScene) {

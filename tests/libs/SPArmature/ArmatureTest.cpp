@@ -80,6 +80,43 @@ TEST_F(Armature, BonesPassOnPlaceAndTurnButNotScale) {
     expectNear(placeOf(hand), {13, -5});
 }
 
+TEST_F(Armature, PlaysEachFrameOfItsData) {
+    // Keys head for the next one, and stand in the armature's space.
+    auto armature = files.show(
+        "<b name='arm'><d name='red'/></b><b name='hand' parent='arm'/>"
+        "<b name='ring' parent='arm'><d name='ring' isArmature='1'/></b>",
+        "<mov name='m' dr='8' lp='1'>"
+        "<b name='arm'><f dr='2'/><f dr='3' x='10'><colorTransform aM='40'/></f><f x='40'/></b>"
+        "<b name='hand'><f dr='4' x='5'/><f x='20'/><f x='50'/><f dr='2' x='60'/></b>"
+        "<b name='ring'><f dr='8'/></b></mov></animation><animation name='ring'><mov name='m' dr='4' lp='1'>"
+        "<b name='part'><f dr='2' x='1'/><f x='1'/><f x='4'/></b></mov>",
+        sp::BATCHNODE_ZORDER, "<armature name='ring'><b name='part'><d name='blue'/></b></armature>");
+    const struct {
+        float arm, hand;
+        int opacity;
+    } frames[] = {{0, 5, 255},   {5, 11.25f, 178}, {10, 17.5f, 102}, {20, 28.75f, 153},
+                  {30, 40, 204}, {40, 50, 255},    {40, 60, 255},    {40, 60, 255}};
+    const float ring[] = {1, 1, 1, 4};
+
+    armature->getAnimation()->play("m");
+    files.stage().frame(0.05f);
+    int shown = 0;
+    for (int step : {0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2, 3, 1, 4, 5, 1, 6, 7, 3, 2, 11}) {
+        if (step > 0) files.stage().frame(float(step) * 0.1f);
+        shown += step;
+        SCOPED_TRACE(shown);
+        auto& [arm, hand, opacity] = frames[shown % 8];
+        const sp::Bone* bone = armature->getBone("arm");
+        EXPECT_NEAR(placeOf(bone).x, arm, 1e-3);
+        EXPECT_NEAR(placeOf(armature->getBone("hand")).x, hand, 1e-3);
+        EXPECT_NEAR(bone->getDisplayManager()->getDisplayRenderNode()->getColored()->getOpacity(), opacity,
+                    1);
+        const sp::Armature* child = armature->getBone("ring")->getChildArmature();
+        ASSERT_TRUE(child);
+        EXPECT_NEAR(placeOf(child->getBone("part")).x, arm + ring[shown % 4], 1e-3);
+    }
+}
+
 TEST_F(Armature, DrawsBonesByTheirZOrder) {
     for (auto type : {sp::ZORDER, sp::BATCHNODE_ZORDER, sp::BATCHNODE_VERTEXZ}) {
         auto armature = files.show("<b name='1'><d name='red'/></b><b name='2'><d name='blue'/></b>",

@@ -147,7 +147,7 @@ void EquipInheritView::inheritCallBack(const Json::Value& request, const Json::V
 /// One that still plays from the last time is taken off.
 void EquipInheritView::inheritBeginAni(size_t stage) {
     for (Node* place : m_effectPlaces) {
-        place->stopAllActions();
+        stopWaiting(place);
         place->removeAllChildren();
     }
     if (stage < m_effects.size())

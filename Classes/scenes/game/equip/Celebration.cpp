@@ -45,7 +45,7 @@ void Celebration::playFont() {
 }
 
 void Celebration::stopFlash() {
-    stopAllActions();
+    stopWaiting(this);
     m_isBursting = false;
     if (m_burst) m_burst->removeFromParent();
     for (sp::Armature* result : m_results)

@@ -89,5 +89,7 @@ void EquipRefineCell::stopRepeat() {
 
 void EquipRefineCell::onExit() {
     stopRepeat();
+    // The finger has lost the row, also if that comes back.
+    m_hasRepeated = true;
     DLayer::onExit();
 }

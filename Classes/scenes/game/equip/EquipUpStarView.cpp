@@ -42,7 +42,7 @@ void EquipUpStarView::onEnter() {
 
 void EquipUpStarView::onExit() {
     m_boxes.forget();
-    m_pAniContainer->stopAllActions();
+    stopWaiting(m_pAniContainer);
     fill(m_pAniContainer, nullptr);
     m_picker->close();
     showIf(m_pHideNode, false);

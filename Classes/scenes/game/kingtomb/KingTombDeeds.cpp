@@ -61,7 +61,7 @@ void KingTomb::animationComplete() {
 
 void KingTomb::animationOver() {
     m_isWaiting = false;
-    m_pAnimate->stopAllActions();
+    stopWaiting(m_pAnimate);
     m_pAnimate->stop();
     showIf(m_pAnimate, false);
     showIf(m_map, true);

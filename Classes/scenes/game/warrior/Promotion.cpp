@@ -110,7 +110,7 @@ void PromotionView::onEnter() {
 }
 
 void PromotionView::onExit() {
-    m_pEffectNode->stopAllActions();
+    stopWaiting(m_pEffectNode);
     fill(m_pEffectNode, nullptr);
     m_isCelebrating = false;
     WarriorPage::onExit();

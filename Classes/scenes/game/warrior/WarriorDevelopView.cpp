@@ -118,7 +118,7 @@ void WarriorDevelopView::changeDevelopButtonState(bool isNormal) {
         isNormal ? std::array<int, 3>{kReturn, kTen, kOne} : std::array<int, 3>{kGiveUp, kAgain, kConfirm};
     hideAll(m_pTexts);
     for (size_t i = 0; i < tags.size(); ++i) {
-        m_pButtons[i]->getButton()->setTag(tags[i]);
+        if (MenuItem* item = menuItemOf(m_pButtons[i])) item->setTag(tags[i]);
         showIf(m_pTexts[size_t(tags[i] - kReturn)], true);
     }
 }

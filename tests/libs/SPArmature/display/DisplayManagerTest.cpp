@@ -179,6 +179,7 @@ TEST_F(DisplayManager, SharesABatchNodeInALayer) {
     auto one = make(), two = make();
     EXPECT_EQ(one->getBatchNode(), two->getBatchNode());
     EXPECT_EQ(one->getBatchNode()->getParent(), layer);
+    EXPECT_EQ(eng::as<sp::BatchNode>(one->getBatchNode())->getRenderType(), sp::BATCHNODE_VERTEXZ);
     one->setPosition(20, 50);
     two->setPosition(80, 50);
     EXPECT_EQ(shown(20), kRed);

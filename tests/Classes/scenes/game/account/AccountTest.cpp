@@ -286,6 +286,7 @@ TEST_F(PaymentTest, AProductSellsAsANodeByItselfToo) {
 }
 
 TEST_F(PaymentTest, TwoQuickTapsMakeOneOrder) {
+    answerSlowly("Charge_getOrder", R"({"billno":1,"token":"t"})");
     stage.tap("m_pDBtnCharge");
     stage.tap("m_pDBtnCharge");
     settle();

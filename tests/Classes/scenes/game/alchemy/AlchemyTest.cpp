@@ -83,7 +83,7 @@ TEST_F(AlchemyTest, ThreePillsFlyASecondApartAndShowOnce) {
 }
 
 TEST_F(ShortAlchemyTest, EachPillIsMadeOnceAndARefusalLocksNothing) {
-    answer("Alchemy_alchemy", R"({"alchemy":{"stage":2,"lastId":3001,"mallNum":1}})");
+    answerSlowly("Alchemy_alchemy", R"({"alchemy":{"stage":2,"lastId":3001,"mallNum":1}})");
     openFurnace();
     EXPECT_THAT(texts(),
                 AllOf(Contains("Nothing made yet"), Contains("500"), Contains("-10"), Contains("4")));

@@ -8,6 +8,7 @@
 #include "scenes/game/settlement/SettlementViewPve.h"
 #include "scenes/game/settlement/SettlementViewPvp.h"
 #include "support/BattleTest.h"
+#include "utils/SPArmatureDataManager.h"
 
 using testing::Contains;
 using testing::Not;
@@ -207,6 +208,55 @@ TEST_F(BattlePlaybackTest, ASkillsEffectStandsWhereItIsAimed) {
     }
 }
 
+/// Hears which movements an armature begins or ends.
+struct MovementWatcher : Object {
+    void watch(sp::Armature* armature, const char* event) {
+        armature->getAnimation()->addObserver(this, &MovementWatcher::onEvent, event);
+    }
+    void onEvent(sp::Armature*, std::string_view, std::string_view movement) {
+        movements.emplace_back(movement);
+    }
+    std::vector<std::string> movements;
+};
+
+TEST_F(BattlePlaybackTest, PartnersOpenASkillAfterItsCaster) {
+    BattleRecord record = duel();
+    record.skill(1, 23, 0, 0, {2});
+    play(record);
+    Ref watcher = eng::make<MovementWatcher>();
+    watcher->watch(unit(2)->getBody(), "start");
+    stage.step(0.4f);
+    EXPECT_THAT(watcher->movements, testing::IsEmpty());
+    stage.step(0.2f);
+    EXPECT_THAT(watcher->movements, testing::ElementsAre(UnitView::CONJURE_BEGIN));
+}
+
+TEST_F(BattlePlaybackTest, EachHitOfASkillHasItsOwnMovement) {
+    BattleRecord record = duel();
+    record.attack(1).damage(11, 1);
+    record.skill(1, 12);
+    play(record);
+    battle::Skill* skill = model()->getSkill(12);
+    auto movements = sp::ArmatureDataManager::sharedArmatureDataManager()->getAnimationData(
+        skill->getSkillInfo()->getSkeletonName(), "unit_effect");
+    const sp::MovementData* first = movements->getMovementByIndex(0);
+    Ref second = eng::make<sp::MovementData>(*first);
+    second->name = "second";
+    movements->addMovement(second);
+    skill->unit_effect_num = 2;
+
+    Ref watcher = eng::make<MovementWatcher>();
+    for (int hit = 0; hit < 3; ++hit) {
+        unit(11)->playUnitEffect(skill, 0);
+        stage.frame();
+        auto effect = find<SkillUnitEffect>(view());
+        ASSERT_TRUE(effect);
+        watcher->watch(find<sp::Armature>(effect), "complete");
+        stage.step(1);
+    }
+    EXPECT_THAT(watcher->movements, testing::ElementsAre(first->name, "second", first->name));
+}
+
 TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
     BattleRecord record = duel();
     record.unit({.id = 13, .sid = 202, .position = 13, .hp = 0});
@@ -400,11 +450,17 @@ TEST_F(BattlePlaybackTest, SkipAndReplayHoldAtEveryMoment) {
 
         Ref<Battle> battle = shownBattle();
         const size_t played = battle->getActionIndex();
+        model()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
         battle->skipBattle();
         battle->skipBattle();
         battle->playNextDialog();
         stage.step(3);
         EXPECT_EQ(battle->getActionIndex(), played);
+        Ref<Node> settlement = find<SettlementViewPve>(battle);
+        ASSERT_TRUE(settlement);
+        settlement->removeFromParent();
+        EXPECT_FALSE(find<SettlementViewPve>(battle)) << "there is only one";
+        pressBackAtOnce();
         expectLayersBack();
     }
 }

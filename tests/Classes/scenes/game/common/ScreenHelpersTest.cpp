@@ -263,10 +263,33 @@ TEST_F(ScreenHelpersTest, PlayingOnceCallsBackInEveryCase) {
         stage.step(3);
         EXPECT_EQ(calls, 1) << movement;
     }
-    fighter->removeFromParent();
-    playAndRemove(panel, fighter);
+}
+
+TEST_F(ScreenHelpersTest, AnEffectEndsAlsoWhenItsPageWasAway) {
+    Ref<sp::Armature> fighter = resources()->getUnitAnimate(1);
+    Ref<Node> page = Node::create();
+    int ends = 0;
+    auto leaveMidway = [&] {
+        panel->addChild(page);
+        playAndRemove(page, fighter, [&] { ++ends; });
+        stage.step(0.1f);
+        page->removeFromParent();
+        stage.step(3);
+        EXPECT_EQ(page->getChildrenCount(), 2u) << "it waits";
+    };
+    leaveMidway();
+    panel->addChild(page);
     stage.step(3);
-    EXPECT_FALSE(fighter->getParent());
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(page->getChildrenCount(), 0u);
+
+    page->removeFromParent();
+    leaveMidway();
+    stopWaiting(page);
+    panel->addChild(page);
+    stage.step(3);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(fighter->getParent());
 }
 
 TEST_F(ScreenHelpersTest, ALaterCallTakesThePlaceOfOneWithItsTag) {

@@ -167,6 +167,7 @@ TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesHisRunes) {
     open(kForces);
     tap("Root of Life");
     tap("Reed Archer");
+    answerSlowly("Destiny_improve");
     for (int i = 0; i < 2; ++i) stage.tap("Give");
     settle();
     EXPECT_THAT(sent("Destiny_improve"), SizeIs(1));

@@ -49,6 +49,7 @@ TEST_F(EquipEnhanceTest, EachStepShowsWhatItBroughtUntilTheTapThatEndsThem) {
 }
 
 TEST_F(EquipEnhanceTest, TwoQuickTapsAreOneRequest) {
+    for (const char* request : {"Equip_strengthen", "Equip_treasureDevour"}) answerSlowly(request);
     open(1);
     for (int taps = 0; taps < 2; ++taps) stage.tap("m_pEnhanceButton");
     settle();

@@ -61,6 +61,7 @@ TEST_F(PvpExchangeViewTest, WhatCostsJadeIsAskedForAndStaysTheSameOffer) {
     tap("m_pOK");
     EXPECT_THAT(sent("Challenge_exchange"), ElementsAre(R"({"id":5})"));
 
+    answerSlowly("Challenge_exchange", "{" + mall(kPills) + "}");
     stage.tap("Buy");
     stage.tap("Buy");
     settle();

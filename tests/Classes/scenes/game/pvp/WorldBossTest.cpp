@@ -77,7 +77,7 @@ TEST_F(WorldBossTest, EachTargetIsHitOnceAndARefusedReportGoesAgain) {
     pass(12);
     refuse("WorldBoss_play", "8010");
     tap("Take the reward");
-    answer("WorldBoss_play", "{}");
+    answerSlowly("WorldBoss_play");
     answer("WorldBoss_get", R"({"worldBoss":{"playNum":1,"raidNum":1,"damages":600}})");
     stage.tap("Take the reward");
     stage.tap("Take the reward");

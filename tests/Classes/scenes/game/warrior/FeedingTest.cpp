@@ -78,7 +78,7 @@ TEST_F(WarriorUpgradeTest, ARefusalLeavesEverythingAsItWas) {
     EXPECT_EQ(own(101)->getPotential(), potential);
     EXPECT_THAT(texts(), Contains("3")) << "the items are all there";
 
-    server().answerRaw("Warrior_enhance", {.body = ServerClock::answer("8040", "null"), .delay = 0.2});
+    answerSlowly("Warrior_enhance", "null", "8040");
     stage.tap("icons/item_2113.png");
     stage.tap("icons/item_2113.png");
     settle();

@@ -27,7 +27,7 @@ struct WarriorDevelopViewTest : WarriorPageTest {
 TEST_F(WarriorDevelopViewTest, AResultWaitsForItsWarriorAlone) {
     show(101);
     EXPECT_THAT(texts(), IsSupersetOf({"Train", "Train x10", "Back", "30", "55"}));
-    answer("Warrior_develop", result(101, 1, 5));
+    answerSlowly("Warrior_develop", result(101, 1, 5));
     stage.tap("Train");
     stage.tap("Train");
     settle();
