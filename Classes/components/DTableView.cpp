@@ -9,9 +9,16 @@ using namespace eng;
 void DTableView::reloadData() {
     bool interrupted = isMoving() && !isDragging();
     if (getContentSize() == Size{}) m_lastDirection = ScrollDirection::None;
+    const bool isTopDown =
+        getDirection() == ScrollDirection::Vertical && getVerticalFillOrder() == FillOrder::TopDown;
+    const bool keepsTop = isTopDown && m_lastDirection == getDirection();
+    const float before = getContentSize().height;
     recycleAllCells();
     computeCellPositions();
     updateContentSize();
+    // An offset counts from the lower end, but the player counts from the first row.
+    if (keepsTop)
+        getContainer()->setPosition(getContentOffset() - Point{0, getContentSize().height - before});
     updateContentOffset();
     if (cellCount() > 0) scrollViewDidScroll(this);
     if (interrupted) settle();

@@ -25,9 +25,9 @@ Rect touchBox(Size size) {
     return {0, -surplus, size.width, size.height + 2 * surplus};
 }
 
-/// On taller screens lists outgrow the nodes that hold them.
+/// Lists outgrow the nodes that hold them: on taller screens, or where they take the room of something
+/// hidden.
 bool holdsListAt(Node* node, Touch* touch) {
-    if (heightShortfall() >= 0) return false;
     for (Node* child : node->getChildren()) {
         auto list = as<ScrollView>(child);
         if (!child->isVisible()) continue;

@@ -82,7 +82,7 @@ public:
         return list;
     }
 
-    /// The function gets the row's index.
+    /// The function gets the row's index. It also hears a tap on a button in the row.
     void whenRowTapped(std::function<void(unsigned)> function) { m_rows->tapped = std::move(function); }
 
 private:

@@ -56,7 +56,7 @@ void fill(Node* holder, Node* child) {
     if (child && child->getParent() == holder && holder->getChildrenCount() == 1) return;
     Ref<Node> hold(child);
     if (child && child->getParent()) child->removeFromParentAndCleanup(false);
-    holder->removeAllChildren();
+    holder->removeAllChildrenWithCleanup(false);
     if (child) holder->addChild(child);
 }
 
@@ -65,7 +65,7 @@ void lodge(Node* holder, Node* guest, int tag) {
     Node* former = guestOf(holder, tag);
     if (guest && guest == former) return;
     Ref<Node> hold(guest);
-    if (former) former->removeFromParent();
+    if (former) former->removeFromParentAndCleanup(false);
     if (!guest) return;
     if (guest->getParent()) guest->removeFromParentAndCleanup(false);
     holder->addChild(guest, guest->getZOrder(), tag);
@@ -73,6 +73,13 @@ void lodge(Node* holder, Node* guest, int tag) {
 
 Node* guestOf(const Node* holder, int tag) {
     return holder ? holder->getChildByTag(tag) : nullptr;
+}
+
+void standAt(Node* view, ScreenPlace place) {
+    const Node* parent = view->getParent();
+    if (!parent) return;
+    const float share = place == ScreenPlace::LowerEdge ? 0 : place == ScreenPlace::Middle ? 0.5f : 1;
+    view->setPositionY(parent->convertToNodeSpace({0, -heightShortfall() * share}).y);
 }
 
 void addShade(Node* owner, uint8_t opacity) {
@@ -110,8 +117,6 @@ void enableIf(Node* button, bool enabled) {
 }
 
 void selectIf(Node* button, bool selected) {
-    if (auto marked = as<DButtonSelect>(button))
-        marked->setSelected(selected);
-    else if (MenuItem* item = menuItemOf(button))
-        item->setSelected(selected);
+    if (MenuItem* item = menuItemOf(button)) item->setSelected(selected);
+    if (auto marked = as<DButtonSelect>(button)) marked->setSelected(selected);
 }

@@ -59,16 +59,22 @@ void showFirst(const Row& nodes, int64_t count) {
 /// Shows the badge, with the count in its label, while the count is above 0.
 void showBadge(eng::Node* badge, eng::Node* label, int64_t count);
 
-/// Makes the node the holder's only child, or empties the holder for null.
+/// Makes the node the holder's only child, or empties the holder for null. A view that is kept for later goes
+/// on there with what it was playing.
 void fill(eng::Node* holder, eng::Node* child);
 
 /// Adds the node to the holder in place of the one that came there in the same way before, or only takes that
-/// one off for null. What the layout keeps in the holder stays. A holder may have several guests, each with
-/// its own tag.
+/// one off for null. What the layout keeps in the holder stays, and a guest that is kept for later
+/// goes on as with `fill`. A holder may have several guests, each with its own tag.
 constexpr int kGuestTag = 0x67756573;
 void lodge(eng::Node* holder, eng::Node* guest, int tag = kGuestTag);
 /// Null when nobody lodges there.
 eng::Node* guestOf(const eng::Node* holder, int tag = kGuestTag);
+
+/// Where a view of the design's height stands on a screen that is shorter or taller than it.
+enum class ScreenPlace { LowerEdge, Middle, UpperEdge };
+/// Stands the view there, whatever it was added to: for its `onEnter`.
+void standAt(eng::Node* view, ScreenPlace place);
 
 /// Adds a picture by its lower-left corner; it still grows and turns about its middle. Never null: a missing
 /// picture is an empty one.
@@ -116,7 +122,7 @@ int tagOf(eng::Object* sender);
 
 /// Also for controls. Ends a selected look: select afterwards.
 void enableIf(eng::Node* button, bool enabled);
-/// The selected look, or the mark of a `DButtonSelect`.
+/// The selected look, and besides it the mark of a `DButtonSelect`.
 void selectIf(eng::Node* button, bool selected);
 template <class Row = NodeList>
 void selectOnly(const Row& buttons, int64_t index) {

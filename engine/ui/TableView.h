@@ -1,5 +1,7 @@
 #pragma once
 
+#include <typeinfo>
+
 #include "ui/ScrollView.h"
 
 namespace eng {
@@ -82,12 +84,15 @@ public:
     void removeCellAtIndex(unsigned index);
     /// A cell that is no longer in use, with all that it showed, or null.
     TableCell* dequeueCell();
-    /// One of the source's own kinds of cell, made when none is out of use, by its `create` if it has one:
-    /// `auto cell = table->reuseOrCreate<HeroCell>(m_rowLayout);`
+    /// One of the source's own kinds of cell, made when none is out of use, by its `create` if it has one.
+    /// The arguments are the same for the whole table, since a used cell is not asked for its own: `auto cell
+    /// = table->reuseOrCreate<HeroCell>(m_rowLayout);`
     template <class T, class... Args>
     T* reuseOrCreate(Args&&... args) {
-        for (size_t i = 0; i < m_cellsFreed.size(); i++)
-            if (as<T>(m_cellsFreed[i].get())) return static_cast<T*>(takeFreedCell(i));
+        for (size_t i = 0; i < m_cellsFreed.size(); i++) {
+            const TableCell& cell = *m_cellsFreed[i];
+            if (typeid(cell) == typeid(T)) return static_cast<T*>(takeFreedCell(i));
+        }
         if constexpr (requires {
                           { T::create(args...) } -> std::same_as<T*>;
                       })

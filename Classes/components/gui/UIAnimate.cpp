@@ -70,6 +70,11 @@ void UIAnimate::replaceNodeInBone(Node* node, std::string_view boneName, int dis
     if (bone) bone->replaceDisplayAt(node, displayIndex);
 }
 
+void UIAnimate::setColor(Color3 color) {
+    ColorNode::setColor(color);
+    if (m_armature) m_armature->setColor(color);
+}
+
 void UIAnimate::setOpacity(uint8_t opacity) {
     ColorNode::setOpacity(opacity);
     setOpacityBelow(this, opacity);

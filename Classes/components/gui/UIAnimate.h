@@ -39,6 +39,8 @@ public:
 
     /// Shows a node as a display of a bone. The layout must have switched the batch node off.
     void replaceNodeInBone(eng::Node* node, std::string_view boneName, int displayIndex);
+    /// Also that of the animation.
+    void setColor(eng::Color3 color) override;
     /// Also that of everything below.
     void setOpacity(uint8_t opacity) override;
 

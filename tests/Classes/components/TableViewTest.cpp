@@ -86,6 +86,16 @@ TEST_F(DTableViewTest, ReloadStaysWithinWhatThereIs) {
     EXPECT_TRUE(table->cellAtIndex(0));
 }
 
+TEST_F(DTableViewTest, ReloadKeepsTheUppermostRowWhenMoreCome) {
+    rows->heights.resize(12, 100);
+    table->reloadData();
+    EXPECT_EQ(y(), -850);
+    table->setContentOffset({0, -400});
+    rows->heights.resize(11);
+    table->reloadData();
+    EXPECT_EQ(y(), -300);
+}
+
 TEST_F(DTableViewTest, ReloadStopsAGlide) {
     stage.drag({100, 50}, {100, 300}, 0.1f);
     stage.frame();

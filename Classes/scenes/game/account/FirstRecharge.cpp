@@ -26,7 +26,6 @@ bool FirstRecharge::init() {
     fill(m_pHeroContainer, nullptr);
     setLabel(m_pTime, TimeUtil::getSeconds2String(kWeek));
     m_details = addDetails(this);
-    m_details->setPositionY(-heightShortfall());
     return true;
 }
 
@@ -57,8 +56,6 @@ void FirstRecharge::onItemTouch(Object* sender) {
 
 void FirstRecharge::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
     auto view = m_details->kept<ItemInfoView>();
-    // It stands in the middle, where a piece of equipment hangs from the upper edge.
-    view->setPositionY(heightShortfall() / 2);
     view->setInventoryDelegate(this);
     view->setItemInfo(item);
     m_details->show(view);

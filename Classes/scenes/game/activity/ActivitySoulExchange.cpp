@@ -67,7 +67,6 @@ void ActivitySoulExchange::heroCallBack(Object* sender) {
     warrior::WarriorBaseInfo* kind = tagOf(sender) > 0 ? kindOf(uint32_t(tagOf(sender))) : nullptr;
     if (!kind) return;
     auto view = WarriorInfoView::create(WarriorInfoView::kTypeCloseOnly);
-    view->setPositionY(heightShortfall() / 2);
     view->setWarrior(kind);
     addChild(view);
 }

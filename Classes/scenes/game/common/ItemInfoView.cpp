@@ -45,6 +45,7 @@ bool ItemInfoView::init() {
 }
 
 void ItemInfoView::onEnter() {
+    standAt(this, ScreenPlace::Middle);
     binding();
     DLayer::onEnter();
 }

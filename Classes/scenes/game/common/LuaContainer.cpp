@@ -83,7 +83,6 @@ void LuaContainer::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* w
 
 void LuaContainer::showWarrior(warrior::WarriorCurInfo* warrior) {
     auto view = m_details->kept<WarriorInfoView>();
-    view->setPositionY(heightShortfall() / 2);
     view->setDelegate(this);
     view->setWarrior(warrior);
     m_details->show(view);
@@ -102,7 +101,6 @@ void LuaContainer::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, 
     m_details->close();
     if (type != kEquipInfo) return;
     auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setPositionY(-heightShortfall() / 2);
     view->setDelegate(this);
     view->setEquip(piece);
     m_details->show(view);

@@ -31,6 +31,11 @@ bool EquipInfoView::init(EquipInfoType type) {
     return EquipPage::init();
 }
 
+void EquipInfoView::onEnter() {
+    standAt(this, ScreenPlace::UpperEdge);
+    EquipPage::onEnter();
+}
+
 void EquipInfoView::showMatrix() {
     Ref<EquipInfoView> held(this);
     auto screen = eng::create<Matrix>();
@@ -39,7 +44,6 @@ void EquipInfoView::showMatrix() {
         int32_t(m_equip->getEquipId())));
     auto popup = eng::create<DPopup>();
     popup->addChild(screen);
-    popup->setPositionY(-heightShortfall() / 2);
     game()->openPopup(popup);
     removeFromParent();
     if (m_pPveDelegate) m_pPveDelegate->closePopup();

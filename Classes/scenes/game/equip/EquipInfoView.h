@@ -27,6 +27,8 @@ public:
     bool init() override { return init(kTypeViewOnly); }
     virtual bool init(EquipInfoType type);
 
+    void onEnter() override;
+
     using EquipPage::setEquip;
     /// A piece that nobody owns yet.
     void setEquip(equip::EquipBaseInfo* kind) { setEquip(equip::EquipCurInfo::create(kind)); }

@@ -38,7 +38,8 @@ void EquipPage::redraw() {
 
 void EquipPage::close(EquipViewType view) {
     Ref<EquipPage> held(this);
-    removeFromParent();
+    // It may be kept for later, with what it was playing.
+    removeFromParentAndCleanup(false);
     if (m_pFormationDelegate)
         m_pFormationDelegate->showFormationView();
     else if (m_pEquipDelegate)

@@ -86,7 +86,7 @@ void ExpeditionSelectView::showExpeditionReliveView(ExMyWarriorInfo* warrior) {
     m_revival = ExpeditionReliveView::create(warrior);
     if (!m_revival) return;
     // It has risen to the middle of the screen with this popup.
-    m_revival->setPositionY(0);
+    m_revival->raise(-heightShortfall() / 2);
     addChild(m_revival);
 }
 

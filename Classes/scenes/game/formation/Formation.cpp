@@ -226,7 +226,6 @@ void Formation::showEquipSelectView(eng::Array* equips, PositionInfo* position, 
 void Formation::showEquipInfoView(uint32_t equipId, PositionInfo* position) {
     select(position);
     auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceAndChange);
-    view->setPositionY(-heightShortfall());
     view->setFormationInfo(this);
     view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
     m_details->show(view);

@@ -35,7 +35,6 @@ bool GemStoreView::init() {
     if (auto first = m_gems->at<item::ItemInfo>(0)) m_gemId = first->getItemId();
     if (!addLayout(this, "SN_ui/ccb/sn_baoshixitong/SN_baoshixitong", {equipTypeMarkLoader()})) return false;
     m_popups = addDetails(this, 256);
-    m_popups->setPositionY(-heightShortfall() / 2);
     showEither(m_pFillNode, m_pComposeNode, true);
     showList();
     wireButtons();

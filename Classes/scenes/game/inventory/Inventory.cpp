@@ -103,7 +103,6 @@ void Inventory::showProduct(const ItemBase& fragment) {
     auto kind = models()->getEquipModel()->getEquipBaseInfoByID(id);
     if (kind && kind->getEquipType() != equip::kEquipTypeMatrix) {
         auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-        view->setPositionY(view->getPositionY() - heightShortfall() / 2);
         view->setDelegate(this);
         view->setEquip(kind);
         return m_details->show(view);

@@ -44,7 +44,6 @@ bool RedPacket200View::init() {
     bar->setTouchEnabled(false);
     closes(m_pCloseButton, this);
     m_details = addDetails(this, 100);
-    m_details->setPositionY(-heightShortfall() / 2);
     return true;
 }
 
@@ -174,7 +173,6 @@ void RedPacket200View::viewItemCallBack() {
         const Ref<equip::EquipCurInfo> fresh = equip::EquipCurInfo::create(id);
         if (!fresh) return;
         auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-        view->setPositionY(view->getPositionY() - heightShortfall() / 2);
         view->setDelegate(this);
         view->setEquip(fresh);
         m_details->show(view);
@@ -182,7 +180,6 @@ void RedPacket200View::viewItemCallBack() {
         warrior::WarriorBaseInfo* kind = models()->getWarriorModel()->getWarriorBaseByWID(id);
         if (!kind) return;
         auto view = m_details->kept<WarriorInfoView>();
-        view->setPositionY(heightShortfall() / 2);
         view->setDelegate(this);
         view->setWarrior(kind);
         m_details->show(view);

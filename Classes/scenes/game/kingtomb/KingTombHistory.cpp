@@ -71,7 +71,7 @@ bool KingTombHistory::init() {
         closes(button, this);
     rewardCallBack();
     // The guild's popups stand on the screen's lower edge already.
-    setPositionY(getPositionY() - heightShortfall() / 2);
+    raise(-heightShortfall() / 2);
     return true;
 }
 

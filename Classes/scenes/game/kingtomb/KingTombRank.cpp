@@ -45,7 +45,7 @@ bool KingTombRank::init() {
     // Until the answer names one.
     showIf(m_pSpecialNode, false);
     // The guild's popups stand on the screen's lower edge already.
-    setPositionY(getPositionY() - heightShortfall() / 2);
+    raise(-heightShortfall() / 2);
     return true;
 }
 
@@ -104,6 +104,5 @@ void KingTombRank::viewCallBack() {
     if (!piece || !piece->getBaseInfo()) return;
     auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
     view->setEquip(piece);
-    view->setPositionY(view->getPositionY() - heightShortfall());
     addChild(view);
 }

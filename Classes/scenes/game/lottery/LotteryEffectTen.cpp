@@ -67,7 +67,7 @@ void LotteryEffectTen::showWarrior() {
         single->setDelegate(m_delegate);
         addChild(single);
         // This popup has been raised already.
-        single->setPositionY(single->getPositionY() - heightShortfall() / 2);
+        single->raise(-heightShortfall() / 2);
         m_single = single;
         return;
     }

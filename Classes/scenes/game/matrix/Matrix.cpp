@@ -17,6 +17,11 @@ bool Matrix::init() {
     return true;
 }
 
+void Matrix::onEnter() {
+    standAt(this, ScreenPlace::Middle);
+    DLayer::onEnter();
+}
+
 template <class Page>
 Page* Matrix::page() {
     auto page = m_pages->kept<Page>();

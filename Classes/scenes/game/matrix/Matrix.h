@@ -15,6 +15,7 @@
 class Matrix : public DLayer, public MatrixDelegate, public BackKeyInterface {
 public:
     bool init() override;
+    void onEnter() override;
 
     void setCreateType(MatrixCreateType type) { m_createType = type; }
     MatrixCreateType getCreateType() const override { return m_createType; }

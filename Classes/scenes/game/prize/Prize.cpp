@@ -47,7 +47,6 @@ void Prize::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
 void Prize::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
     if (type != kEquipInfo) return;
     auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setPositionY(-heightShortfall() / 2);
     view->setDelegate(this);
     view->setEquip(piece);
     m_details->show(view);
@@ -61,7 +60,6 @@ void Prize::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior,
 
 void Prize::showWarrior(warrior::WarriorCurInfo* warrior) {
     auto view = m_details->kept<WarriorInfoView>();
-    view->setPositionY(heightShortfall() / 2);
     view->setDelegate(this);
     view->setWarrior(warrior);
     m_details->show(view);

@@ -99,7 +99,7 @@ void EliteSweep::rushSettleView() {
     RushSettle* popup = eng::create<RushSettle>();
     if (!popup) return;
     popup->setType(settlement::RushType(m_result->sweepType));
-    popup->setPositionY(popup->getPositionY() - heightShortfall() / 2);
+    popup->raise(-heightShortfall() / 2);
     popup->setInfo(m_result);
     game()->openPopup(popup);
 }

@@ -101,8 +101,6 @@ void MapWheelScreen::showEquip(const equip::EquipCurInfo* piece) {
     EquipInfoView* view =
         piece && piece->getBaseInfo() ? EquipInfoView::create(EquipInfoView::kTypeViewOnly) : nullptr;
     if (!view) return;
-    // It stands on the screen's upper edge.
-    view->setPositionY(-heightShortfall() / 2);
     view->setPveDelegate(m_pDelegate);
     view->setEquip(piece->getBaseInfo());
     m_pDelegate->showDropItemInfo(view, true);

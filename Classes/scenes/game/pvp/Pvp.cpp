@@ -188,7 +188,6 @@ void Pvp::showItem(uint32_t itemId) {
 
 void Pvp::showEquip(uint32_t equipId) {
     auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setPositionY(-heightShortfall() / 2);
     view->setEquip(equip::EquipCurInfo::create(equipId));
     m_details->show(view);
 }
@@ -197,7 +196,6 @@ void Pvp::showWarrior(uint32_t warriorId) {
     const Ref<warrior::WarriorCurInfo> warrior = warrior::WarriorCurInfo::create(warriorId);
     if (!warrior) return;
     auto view = WarriorInfoView::create(WarriorInfoView::kTypeCloseOnly);
-    view->setPositionY(heightShortfall() / 2);
     view->setWarrior(warrior);
     m_details->show(view);
 }

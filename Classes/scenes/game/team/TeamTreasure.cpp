@@ -27,7 +27,7 @@ bool TeamTreasure::init() {
 void TeamTreasure::addChildrenBeforeList() {
     // The popup around it dims the screen and stands in its middle.
     setOpacity(0);
-    setPositionY(0);
+    raise(-heightShortfall() / 2);
     addLayout(this, "ui/ccb/team/teamTreasure");
     whenTapped(m_pDBtnConfirm, this, &TeamTreasure::callBackConfirm);
 }

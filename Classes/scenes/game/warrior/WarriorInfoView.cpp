@@ -82,6 +82,7 @@ bool WarriorInfoView::init(WarriorInfoType type) {
 }
 
 void WarriorInfoView::onEnter() {
+    standAt(this, ScreenPlace::LowerEdge);
     WarriorPage::onEnter();
     callAfter(
         this, kVoiceDelay, [this] { playVoiceCallback(); }, kVoiceTag);

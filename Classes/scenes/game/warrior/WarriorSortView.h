@@ -11,7 +11,12 @@ public:
     }
     bool initWithDelegate(WarriorSortDelegate* delegate) {
         m_delegate = delegate;
-        return initWithChoices("SN_ui/ccb/sn_hero/SN_hero_paixu", "SN_ui/ccb/sn_hero/SN_hero_paixu_btn", 4);
+        if (!initWithChoices("SN_ui/ccb/sn_hero/SN_hero_paixu", "SN_ui/ccb/sn_hero/SN_hero_paixu_btn", 4))
+            return false;
+        // Its layout belongs in the middle of the screen, and dims that by itself.
+        raise(-heightShortfall() / 2);
+        setOpacity(0);
+        return true;
     }
 
 private:

@@ -33,14 +33,14 @@ void WarriorHead::setColor(uint32_t equipGrade) {
 // --- WarriorHeadSmall ---
 
 void WarriorHeadSmall::resetWarriorInfo() {
-    fill(m_pContainer, nullptr);
+    lodge(m_pContainer, nullptr);
     showIf({m_pDefault, m_pNotInBattle}, true);
     hideAll({m_pHead, m_pGrade});
 }
 
 void WarriorHeadSmall::updateWarriorInfo(WarriorBaseInfo* base) {
     if (!base) return resetWarriorInfo();
-    fill(m_pContainer, nullptr);
+    lodge(m_pContainer, nullptr);
     hideAll({m_pDefault, m_pNotInBattle, m_pTouchToChange});
     showIf({m_pHead, m_pGrade}, true);
     showGrade(m_pGrade, base->getColorGrade());
@@ -49,7 +49,7 @@ void WarriorHeadSmall::updateWarriorInfo(WarriorBaseInfo* base) {
 
 void WarriorHeadSmall::setWarriorInfo(WarriorBaseInfo* base, uint32_t pictureId) {
     updateWarriorInfo(base);
-    fill(m_pContainer, resources()->getWarriorHeadIcon(int(pictureId), {70, 70}));
+    lodge(m_pContainer, resources()->getWarriorHeadIcon(int(pictureId), {70, 70}));
 }
 
 void WarriorHeadSmall::setWarriorInfo(WarriorBaseInfo* base) {
@@ -93,7 +93,9 @@ void WarriorHeadUpLevel::setNotInBattleTipVisible(bool visible) {
 }
 
 void WarriorHeadUpLevel::setHeadSprite(Sprite* picture) {
-    if (picture && m_pWarriorHeadSmall) fill(m_pWarriorHeadSmall->getHeadContainer(), picture);
+    Node* container = picture && m_pWarriorHeadSmall ? m_pWarriorHeadSmall->getHeadContainer() : nullptr;
+    fill(container, nullptr);
+    lodge(container, picture);
 }
 
 // --- WarriorTypeMark ---

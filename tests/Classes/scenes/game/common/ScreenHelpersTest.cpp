@@ -35,11 +35,7 @@ struct Row : TableCell {
 
 struct ScreenHelpersTest : FeatureTest {
     Ref<Panel> panel = eng::create<Panel>();
-    explicit ScreenHelpersTest(int height = usualHeight()) : FeatureTest({.height = height}) { show(panel); }
-};
-
-struct TallScreenHelpersTest : ScreenHelpersTest {
-    TallScreenHelpersTest() : ScreenHelpersTest(1386) {}
+    ScreenHelpersTest() { show(panel); }
 };
 
 }  // namespace
@@ -103,6 +99,11 @@ TEST_F(ScreenHelpersTest, OneTabIsSelectedAndItsPageIsKept) {
         selectOnly(panel->m_marks, place);
         EXPECT_TRUE(isSelected(place) && !isSelected(2 - place));
     }
+    addLayout(panel, layout(R"(<LayoutFile name="m_mark2" ccbFile="SN_ui/ccb/sn_common/button_select"/>)"));
+    Node* marked = panel->m_marks[1];
+    selectIf(marked, true);
+    EXPECT_TRUE(menuItemOf(marked)->isSelected() && stage.find("SN_ui/common/mark_on.png"));
+
     Ref<DLayer> page;
     DLayer* first = createOnce(page);
     fill(panel, first);
@@ -127,11 +128,13 @@ TEST_F(ScreenHelpersTest, AListStartsAtItsTopAndTellsItsTaps) {
     panel->removeFromParent();
 }
 
-TEST_F(TallScreenHelpersTest, EachRowOfAListThatOutgrowsItsHostCanBeTapped) {
-    Node* host = addLayout(panel, layout(R"(<Node size="600,300"/>)"));
+TEST_F(ScreenHelpersTest, EachRowOfAListThatOutgrowsItsHostCanBeTapped) {
+    ListHost host(addLayout(panel, layout(R"(<Node position="0,400" size="600,300"/>)")));
+    host.size.height = 550;
     std::vector<unsigned> tapped;
     DList* list = addList<Row>(
-        shortened(host), {600, 100}, [] { return 20; }, [](Row*, unsigned) {});
+        host, {600, 100}, [] { return 20; }, [](Row*, unsigned) {});
+    list->setPositionY(-150);
     list->whenRowTapped([&](unsigned index) { tapped.push_back(index); });
     for (float y : {545.f, 5.f}) {
         const Point place = list->convertToWorldSpace({300, y});
@@ -144,7 +147,7 @@ TEST_F(ScreenHelpersTest, AListFollowsItsRecordsAndMixesItsRows) {
     struct Record : Object {
         std::string text;
     };
-    struct TextRow : TableCell {
+    struct TextRow : Row {
         std::string text;
         void setRecord(const Record* record) { text = record->text; }
     };
@@ -169,20 +172,26 @@ TEST_F(ScreenHelpersTest, AListFollowsItsRecordsAndMixesItsRows) {
     plain->reloadData();
     EXPECT_EQ(textAt(plain, 0) + textAt(plain, 1) + textAt(plain, 2), "bcnone");
 
+    unsigned heading = 0;
     DList* mixed = addMixedList(
         host,
         [](unsigned i) {
             return i == 0 ? Size{600, 50} : Size{600, 100};
         },
         [] { return 3; },
-        [](eng::TableView* table, unsigned i) -> TableCell* {
-            if (i == 0) return table->reuseOrCreate<Row>();
+        [&](eng::TableView* table, unsigned i) -> TableCell* {
+            if (i == heading) return table->reuseOrCreate<Row>();
             return table->reuseOrCreate<TextRow>();
         });
     Row::made = 0;
     for (int i = 0; i < 3; i++) mixed->reloadData();
     EXPECT_EQ(Row::made, 0) << "each kind of row is used again";
     EXPECT_TRUE(eng::as<Row>(mixed->cellAtIndex(0)) && eng::as<TextRow>(mixed->cellAtIndex(2)));
+    for (unsigned place : {1, 0}) {
+        heading = place;
+        mixed->reloadData();
+        EXPECT_FALSE(eng::as<TextRow>(mixed->cellAtIndex(place)));
+    }
     EXPECT_EQ(mixed->cellAtIndex(0)->getPositionY() - mixed->cellAtIndex(1)->getPositionY(), 100);
 }
 
@@ -218,11 +227,33 @@ TEST_F(ScreenHelpersTest, DetailsAreKeptAndShownOneAtATime) {
     EXPECT_FALSE(details->close());
     Node* page = details->kept<Page>();
     details->show(page);
+    int ends = 0;
+    callAfter(page, 0.1f, [&] { ++ends; });
     details->show(details->kept<OtherPage>());
     EXPECT_FALSE(page->getParent());
     EXPECT_TRUE(details->close());
     EXPECT_FALSE(details->isOpen());
     EXPECT_EQ(details->kept<Page>(), page);
+    details->show(page);
+    stage.step(0.2f);
+    EXPECT_EQ(ends, 1) << "what the page was playing goes on";
+}
+
+TEST(ScreenPlaces, HoldWhereverTheViewWasAdded) {
+    for (int height : {960, 1386}) {
+        Stage stage(640, height);
+        Ref<Node> holder = Node::create(), view = Node::create();
+        holder->setPosition(0, 70);
+        holder->addChild(view);
+        stage.add(holder);
+        const float surplus = float(height) - 1136;
+        for (auto [place, bottom] : {std::pair{ScreenPlace::LowerEdge, 0.f},
+                                     {ScreenPlace::Middle, surplus / 2},
+                                     {ScreenPlace::UpperEdge, surplus}}) {
+            standAt(view, place);
+            EXPECT_EQ(view->convertToWorldSpace({}).y, bottom);
+        }
+    }
 }
 
 TEST_F(ScreenHelpersTest, ACountdownEndsOnce) {

@@ -102,6 +102,8 @@ TEST_F(WidgetsTest, NothingOfTheEarlierRewardStays) {
     };
     showBoth(Drop::create(kDropTypeSoul, 110, 5));
     EXPECT_TRUE(shows("kit/slot_5") && shows("kit/icon_soul"));
+    auto shine = eng::as<UIAnimate>(stage.find("m_pAnimateRotate"));
+    EXPECT_NE(shine->getArmature()->getColor(), (eng::Color3{255, 255, 255}));
     showBoth(Drop::createCoin(7));
     EXPECT_FALSE(shows("kit/slot_5") || shows("kit/icon_soul"));
     showBoth(nullptr);
