@@ -17,7 +17,6 @@ struct EquipInfoViewTest : EquipPageTest {
     }
     void open(equip::EquipCurInfo* piece, EquipInfoView::EquipInfoType type) {
         auto view = EquipInfoView::create(type);
-        view->setPositionY(-heightShortfall() / 2);
         view->setDelegate(host());
         view->setEquip(piece);
         show(view);
@@ -63,6 +62,8 @@ TEST_F(ShortEquipInfoViewTest, ATreasureTellsWhatItsLevelsBring) {
     tap("Feed");
     EXPECT_THAT(texts(), Contains("This treasure has reached its highest level."));
     EXPECT_THAT(asked(), IsEmpty());
+    tap("m_pCloseButton");
+    EXPECT_THAT(asked(), ElementsAre("close 1"));
 }
 
 /// Notes what the page asks of the line-up.
