@@ -22,7 +22,6 @@
 #include "utils/TimerUtil.h"
 
 using namespace eng;
-using platform::CurrentAccount;
 
 namespace {
 
@@ -84,23 +83,11 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
     m_answered(request, answer);
     if (!succeeded(answer)) return;
     onSyncTime(request, answer);
-    JsonView data = JsonView(answer)["data"];
-    bool isOwn = PlatformManager::sharedPlatformManager()->isOwnAccount();
-    std::string platId = isOwn ? data["plat_id"].text() : "";
-    if (isOwn) {
-        if (data.has("plat_id")) CurrentAccount::setPlatId(platId);
-        if (data.has("account_type")) PlatformManager::sharedPlatformManager()->saveAccountInfo(data.json());
-    }
+    auto platform = PlatformManager::sharedPlatformManager();
+    if (platform->isOwnAccount()) platform->keepOwnAccount(JsonView(answer)["data"].json());
     models()->getUserModel()->setLogin(true);
     models()->getPlatformModel()->saveMyCurrentServer();
-    if (isOwn) saveAccount(platId);
     initDatas();
-}
-
-void GameManager::saveAccount(const std::string& platId) {
-    models()->getPlatformModel()->saveLoginedUser(
-        CurrentAccount::name(), CurrentAccount::password(), CurrentAccount::type(), CurrentAccount::email(),
-        "", CurrentAccount::uniqueId(), platId, CurrentAccount::businessToken());
 }
 
 void GameManager::initDatas() {

@@ -48,7 +48,6 @@ public:
 private:
     bool init();
     void logined(const Json::Value& request, const Json::Value& answer);
-    void saveAccount(const std::string& platId);
     void getDataComplete(const Json::Value& request, const Json::Value& answer);
     void initTutorial();
     void startGame(float);

@@ -136,7 +136,9 @@ void MyUserActionResult::onActionResult(AccountPlugin*, int code, const std::str
         case kLoggedIn:
             return postToGame("login Succeed");
         case kLoggedOut:
-            return postToGame("logout Succeed");
+            postToGame("logout Succeed");
+            // Only now: what the game has stored at its end still belongs to that account.
+            return PlatformManager::sharedPlatformManager()->setUserId("");
         case kFetchingEmail:
             return postToGame("fetching facebook email");
         case kFetchedEmail:
@@ -218,6 +220,22 @@ void PlatformManager::setLoginCallBack(const Json::Value& json) {
         if (data.has(key)) tokens[key] = data[key].text();
     call(paymentPlugin(), "GameLoginCB", {tokens});
     call(accountPlugin(), "GameLoginCB", {tokens});
+}
+
+void PlatformManager::keepOwnAccount(const Json::Value& json) {
+    JsonView data(json);
+    const std::string platId = data["plat_id"].text();
+    if (data.has("plat_id")) {
+        CurrentAccount::setPlatId(platId);
+        setUserId(platId);
+    }
+    if (data.has("account_type")) saveAccountInfo(json);
+    model()->saveLoginedUser(CurrentAccount::name(), CurrentAccount::password(), CurrentAccount::type(),
+                             CurrentAccount::email(), "", CurrentAccount::uniqueId(), platId,
+                             CurrentAccount::businessToken());
+    // One that was kept already may have had another password.
+    if (CurrentAccount::type() == kLoginOther)
+        model()->changePassword(CurrentAccount::name(), CurrentAccount::password());
 }
 
 std::string PlatformManager::getServersParam() const {

@@ -55,7 +55,8 @@ public:
     ~PlatformManager() override;
 
     // --- the account ---
-    /// The account's id with the publisher.
+    /// The account's id with the publisher; empty while the game has none that holds. Settings of the account
+    /// are kept under it, and payments go to it.
     virtual std::string getUserId() const { return m_userId; }
     virtual void setUserId(const std::string& id) { m_userId = id; }
     bool hasAccountPlugin() const { return m_account != nullptr; }
@@ -84,6 +85,9 @@ public:
     /// The query that asks for the account's token; the answer's data goes to `setLoginCallBack`.
     std::string getLoginCBParam();
     void setLoginCallBack(const Json::Value& data);
+    /// Takes the data of a login answer when the game has logged in with its own account, which is then kept
+    /// on the device with the password that has worked.
+    void keepOwnAccount(const Json::Value& data);
     /// The JSON text that asks for the servers on which the account has played.
     std::string getServersParam() const;
     /// Remembers the kind of account that a login answer names in "account_type".

@@ -31,6 +31,8 @@ void BaseScenes::takeOverlays(int messageBoxOrder) {
     if (!m_messageBoxes) {
         m_messageBoxes = addOverlay(messageBoxOrder);
         m_tips = addOverlay(kTips);
+        // On a wide screen, too, the tips stand in its middle.
+        m_tips->setContentSize(kDesignSize);
         m_busy = addOverlay(kBusy);
     }
     DMessageBox::setContainer(m_messageBoxes);

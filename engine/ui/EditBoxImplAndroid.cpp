@@ -24,21 +24,28 @@ EditBoxImplAndroid::~EditBoxImplAndroid() {
 }
 
 bool EditBoxImplAndroid::initWithSize(Size size) {
-    constexpr float kLessThanHeight = 12, kLessThanWidth = 30;
+    constexpr float kLessThanHeight = 12;
     float fontSize = size.height - kLessThanHeight;
-    m_label =
-        Label::create("", "", fontSize, {size.width - kLessThanWidth, size.height}, TextAlignment::Left);
+    m_label = Label::create("", "", fontSize, {}, TextAlignment::Left);
     m_placeholderLabel = Label::create("", "", fontSize);
     m_placeholderLabel->setVisible(false);
     for (Label* label : {m_label.get(), m_placeholderLabel.get()}) {
         label->setAnchorPoint({0, 1});
-        label->setPosition(kInset, size.height - kInset);
         m_box->addChild(label);
     }
     setFontColor({255, 255, 255});
     setPlaceholderFontColor({166, 166, 166});
-    m_editSize = m_contentSize = size;
+    setContentSize(size);
     return true;
+}
+
+void EditBoxImplAndroid::setContentSize(Size size) {
+    constexpr float kLessThanWidth = 30;
+    m_contentSize = size;
+    m_label->setDimensions({size.width - kLessThanWidth, size.height});
+    for (Label* label : {m_label.get(), m_placeholderLabel.get()})
+        label->setPosition(kInset, size.height - kInset);
+    showText();
 }
 
 // --- look ---
@@ -67,18 +74,18 @@ void EditBoxImplAndroid::setText(std::string_view text) {
     if (!text.data()) return;
     m_text = text;
     m_placeholderLabel->setVisible(m_text.empty());
-    if (m_inputFlag != EditBox::kPassword) return showText(m_text);
-    std::string dots;
-    for (size_t i = characterCount(m_text); i > 0; --i) dots += "\u25CF";
-    showText(dots);
+    showText();
 }
 
 /// Of a text wider than the box only the beginning is seen.
-void EditBoxImplAndroid::showText(std::string_view text) {
-    m_label->setString(text);
+void EditBoxImplAndroid::showText() {
+    std::string dots;
+    if (m_inputFlag == EditBox::kPassword)
+        for (size_t i = characterCount(m_text); i > 0; --i) dots += "\u25CF";
+    m_label->setString(m_inputFlag == EditBox::kPassword ? dots : m_text);
     Rect rect = m_label->getTextureRect();
-    float widest = m_editSize.width - 2 * kInset;
-    if (text.empty() || rect.size.width <= widest) return;
+    float widest = m_contentSize.width - 2 * kInset;
+    if (m_text.empty() || rect.size.width <= widest) return;
     rect.size.width = widest;
     m_label->setTextureRect(rect);
 }

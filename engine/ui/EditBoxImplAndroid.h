@@ -33,7 +33,7 @@ public:
 
     void setPosition(Point) override {}
     void setVisible(bool) override {}
-    void setContentSize(Size size) override { m_contentSize = size; }
+    void setContentSize(Size size) override;
     void setAnchorPoint(Point) override {}
     void visit() override {}
     void onEnter() override {}
@@ -46,11 +46,11 @@ public:
 
 private:
     void showDialog();
-    void showText(std::string_view text);
+    void showText();
     void takeText(std::string_view text);
     void hideText();
 
-    Size m_contentSize, m_editSize;
+    Size m_contentSize;
     Ref<Label> m_label, m_placeholderLabel;
     std::string m_text, m_placeHolder;
     Color3 m_color;

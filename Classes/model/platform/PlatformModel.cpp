@@ -94,7 +94,11 @@ std::string PlatformModel::getAuthURL() const {
 // --- game servers ---
 
 void PlatformModel::syncServerList() {
-    if (!isSynced) gameServer()->getServerList({this, &PlatformModel::parseServerList});
+    if (!isSynced) refreshServerList();
+}
+
+void PlatformModel::refreshServerList() {
+    gameServer()->getServerList({this, &PlatformModel::parseServerList});
 }
 
 void PlatformModel::parseServerList(const Json::Value&, const Json::Value& answer) {
@@ -110,12 +114,17 @@ void PlatformModel::parseServerList(const Json::Value&, const Json::Value& answe
         log("serverlist---%d,%d,%s,%d ", server->getID(), server->getSID(), server->getName().c_str(),
             server->getStatus());
     }
-    isSynced = true;
+    isSynced = !m_servers->empty();
     postNotification("on get server list");
 }
 
+bool PlatformModel::hasMyServers() const {
+    return m_myServersOf == bridge()->getServersParam();
+}
+
 void PlatformModel::syncMyServerList() {
-    if (m_hasMyServers) return;
+    if (hasMyServers()) return;
+    m_myServers->clear();
     gameServer()->getMyServerList(bridge()->getServersParam(), {this, &PlatformModel::parseMyServerList});
 }
 
@@ -125,7 +134,7 @@ void PlatformModel::parseMyServerList(const Json::Value&, const Json::Value& ans
         ServerInfo* server = getServerInfoById(id);
         if (server && !m_myServers->contains(server)) m_myServers->add(server);
     }
-    m_hasMyServers = true;
+    m_myServersOf = bridge()->getServersParam();
     postNotification("on get my server list");
 }
 
@@ -148,7 +157,7 @@ void PlatformModel::setCurrentServer(ServerInfo* server) {
 }
 
 void PlatformModel::saveMyCurrentServer() {
-    if (m_hasMyServers) {
+    if (hasMyServers()) {
         ServerInfo* server = getCurrentServer();
         if (!server || m_myServers->contains(server)) return;
     }
@@ -200,8 +209,31 @@ void PlatformModel::saveLoginedUser(const std::string& name, const std::string& 
     user->setPlatId(platId);
     user->setBusinessToken(businessToken);
     m_loginedUsers->insert(user, 0);
-    if (m_loginedUsers->count() > kMostAccounts) m_loginedUsers->removeLast();
+    if (m_loginedUsers->count() > kMostAccounts) dropOldestAccount();
     saveToClient();
+}
+
+void PlatformModel::dropOldestAccount() {
+    auto isGuest = [&](size_t place) {
+        return m_loginedUsers->at<UserLoginInfo>(place)->getLogType() == kLoginGuest;
+    };
+    size_t place = m_loginedUsers->count() - 1;
+    while (place > 0 && isGuest(place)) --place;
+    // The first one has only just come.
+    m_loginedUsers->removeAt(place > 0 ? place : m_loginedUsers->count() - 1);
+}
+
+void PlatformModel::becomeGuest() {
+    if (CurrentAccount::type() == kLoginGuest) return;
+    auto guest = getLoginedUserByName(CurrentAccount::platId(), kLoginGuest);
+    if (!guest)
+        guest =
+            m_loginedUsers->find<UserLoginInfo>([](auto user) { return user->getLogType() == kLoginGuest; });
+    if (guest)
+        guest->makeCurrent();
+    else
+        CurrentAccount::becomeGuest();
+    CurrentAccount::flush();
 }
 
 void PlatformModel::removeLoginedUser(std::string platId, int loginType, bool notify) {

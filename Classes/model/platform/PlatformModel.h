@@ -40,6 +40,8 @@ public:
     /// Ask for a list unless it is here. They end in "on get server list" and "on get my server list".
     void syncServerList();
     void syncMyServerList();
+    /// Asks in any case: a server may have been closed or opened since.
+    void refreshServerList();
     void parseServerList(const Json::Value& request, const Json::Value& answer);
     void parseMyServerList(const Json::Value& request, const Json::Value& answer);
     platform::ServerInfo* getServerInfoById(uint32_t id) const;
@@ -56,8 +58,8 @@ public:
     eng::Array* getLoginedUsers() const { return m_loginedUsers; }
     void setLoginedUsers(eng::Array* users) { m_loginedUsers = users ? users : eng::Array::create(); }
     platform::UserLoginInfo* getLoginedUserByName(const std::string& platId, int loginType) const;
-    /// Keeps the account in front of the others, of which at most three stay, unless one with its platform id
-    /// and type is kept already.
+    /// Keeps the account in front of the others, unless one with its platform id and type is kept already. At
+    /// most three stay; a guest, who has nothing else to show for his player, is the last to go.
     void saveLoginedUser(const std::string& name, const std::string& password, int loginType,
                          const std::string& email = {}, const std::string& facebookName = {},
                          const std::string& uniqueId = {}, const std::string& platId = {},
@@ -69,6 +71,8 @@ public:
     /// For the named accounts of that name, saved or current.
     void changePassword(const std::string& name, const std::string& password);
     void saveToClient() const;
+    /// Makes the current account a guest: the one it is, or the newest of the device, or else a new one.
+    void becomeGuest();
     /// A guest has just become a named account, which the plug-in has yet to log in.
     bool getLoginForbrova() const { return m_loginForbrova; }
     void setLoginForbrova(bool pending) { m_loginForbrova = pending; }
@@ -94,6 +98,8 @@ private:
     void loadAdsData();
     void loadLoginedUsers(const std::string& text);
     uint32_t currentServerId();
+    bool hasMyServers() const;
+    void dropOldestAccount();
     void onSaveMyCurrentServer(const Json::Value& request, const Json::Value& answer);
     void onGetChargeOrder(const Json::Value& request, const Json::Value& answer);
 
@@ -102,7 +108,8 @@ private:
     eng::Ref<eng::Dictionary> m_analytics = eng::Dictionary::create(), m_ads = eng::Dictionary::create();
 
     eng::Ref<eng::Array> m_servers = eng::Array::create(), m_myServers = eng::Array::create();
-    bool m_hasMyServers = false;
+    /// The question to which the latter are the answer: it names the account.
+    std::string m_myServersOf;
 
     eng::Ref<eng::Array> m_loginedUsers = eng::Array::create();
     bool m_loginForbrova = false;

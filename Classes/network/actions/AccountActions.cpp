@@ -31,6 +31,11 @@ void AccountActions::login(const std::string& query, Answer answer) {
     getPage(pageURL(addresses()->getPlatformURL(), page, query) + "&sys=android", "login", answer);
 }
 
+void AccountActions::tryLogin(const std::string& query, Answer answer) {
+    getPage(pageURL(addresses()->getPlatformURL(), "login2.php", query) + "&sys=android", "tryLogin", answer,
+            Page::Raw);
+}
+
 void AccountActions::loginSetTokken(const std::string& query, Answer answer) {
     getPage(pageURL(addresses()->getPlatformURL(), "login_cb2.php", query), "loginSetTokken", answer);
 }

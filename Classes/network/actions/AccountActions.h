@@ -8,6 +8,9 @@
 class AccountActions : public virtual ServerActions {
 public:
     void login(const std::string& query, Answer answer);
+    /// Only asks whether that name and password would log in: the answer's "data" holds the whole of what a
+    /// login is told, and the player hears nothing of a refusal.
+    void tryLogin(const std::string& query, Answer answer);
     void loginSetTokken(const std::string& query, Answer answer);
     void registerUser(const std::string& query, Answer answer);
     void resetPass(const std::string& query, Answer answer);

@@ -5,6 +5,7 @@
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
 #include "managers/Shortcuts.h"
+#include "model/ErrorTipModel.h"
 #include "model/platform/PlatformModel.h"
 #include "network/HttpClient.h"
 #include "network/Query.h"
@@ -13,6 +14,9 @@
 using platform::CurrentAccount;
 
 namespace {
+
+constexpr const char* kMaintenance = "9005";
+constexpr const char* kSessionExpired = "8999";
 
 PlatformModel* model() {
     return models()->getPlatformModel();
@@ -42,37 +46,110 @@ json_serializer accountParams(const std::string& name, const std::string& passwo
 
 }  // namespace
 
+AccountRequests::AccountRequests(eng::ActionCallback showServers)
+    : m_showServers(showServers), m_formerId(CurrentAccount::platId()) {}
+
 void AccountRequests::Credentials::makeCurrent() const {
     CurrentAccount::setName(name);
     CurrentAccount::setPassword(password);
     CurrentAccount::flush();
 }
 
-void AccountRequests::tryCredentials(const Credentials& credentials) {
-    keepCurrentServer();
-    m_earlier = {CurrentAccount::name(), CurrentAccount::password()};
-    credentials.makeCurrent();
+// --- the publisher's accounts ---
+
+void AccountRequests::getServerList() {
+    model()->addObserver(this, &AccountRequests::getServerListCallBack, "on get server list");
+    model()->syncServerList();
+    getServerListCallBack();
 }
 
-// --- the game login ---
+void AccountRequests::getServerListCallBack() {
+    if (!model()->isSynced) return;
+    model()->removeObserver(this, "on get server list");
+    gameCenter()->addObserver(this, &AccountRequests::registerLoginSucHandler, "logout Succeed");
+    gameCenter()->addObserver(this, &AccountRequests::LoginPlatform, "login Succeed");
+    // The plug-in may have been quicker than the list.
+    if (bridge()->getUserId().empty()) LoginPlatform();
+}
+
+void AccountRequests::stopFollowing() {
+    gameCenter()->removeAllObservers(this);
+}
+
+/// What was asked for the account that has left would still bring its id, or its player.
+void AccountRequests::registerLoginSucHandler() {
+    m_isEntering = false;
+    gameServer()->reset();
+    gameServer()->abandonRequests();
+    m_showServers();
+}
+
+void AccountRequests::LoginPlatform() {
+    if (!bridge()->isOwnAccount() && bridge()->isLogined()) askForToken();
+}
+
+void AccountRequests::askForToken() {
+    gameServer()->loginSetTokken(bridge()->getLoginCBParam(),
+                                 {this, &AccountRequests::LoginPlatformCallBack});
+}
+
+void AccountRequests::LoginPlatformCallBack(const Json::Value&, const Json::Value& answer) {
+    const bool isEntering = std::exchange(m_isEntering, false);
+    if (succeeded(answer)) {
+        bridge()->setLoginCallBack(JsonView(answer)["data"].json());
+        if (isEntering) sendLogin();
+    } else if (JsonView(answer)["code"] == kSessionExpired && !std::exchange(m_hasRenewedSession, true)) {
+        bridge()->login();
+    }
+}
+
+// --- "Enter" ---
 
 void AccountRequests::loginGame(const std::string& name, const std::string& password) {
     if (!bridge()->isLogined()) {
         bridge()->login();
         return;
     }
+    // Without one this has asked for the list; the player has yet to see where he would go.
     platform::ServerInfo* server = model()->getCurrentServer();
-    if (server && server->isUnderMaintenance()) return tip("$weihutips");
+    if (!server) return;
+    m_typed = {name, password};
+    if (!server->isUnderMaintenance()) return enter();
+    // That is what the list said when it came, which may be long ago.
+    gameServer()->getServerList({this, &AccountRequests::enterIfOpen});
+}
 
+void AccountRequests::enterIfOpen(const Json::Value& request, const Json::Value& answer) {
+    model()->parseServerList(request, answer);
+    if (model()->getCurrentServer()->isUnderMaintenance()) return tip("$weihutips");
+    enter();
+}
+
+void AccountRequests::enter() {
     aimAtCurrentServer();
-    LoginType type = CurrentAccount::type();
-    if (type == kLoginFacebook || type == kLoginGoogle) {
-        gameServer()->loginSetTokken(bridge()->getLoginCBParam(), m_onToken);
-    } else if (bridge()->isOwnAccount() && !name.empty() && !password.empty()) {
-        // Without a plug-in the login sends the id, which would still be the previous account's.
-        if (!bridge()->hasAccountPlugin() && name != CurrentAccount::name()) CurrentAccount::setPlatId(name);
-        Credentials{name, password}.makeCurrent();
-    }
+    m_hasRenewedSession = false;
+    const LoginType type = CurrentAccount::type();
+    const bool isSocial = type == kLoginFacebook || type == kLoginGoogle;
+    if (bridge()->isOwnAccount() && !isSocial) takeTyped();
+
+    const bool lacksId = !bridge()->isOwnAccount() && bridge()->getUserId().empty();
+    m_isEntering = lacksId || isBindingOpen();
+    if (lacksId || isSocial)
+        askForToken();
+    else if (m_isEntering)
+        askWhetherBound();
+    if (!m_isEntering) sendLogin();
+}
+
+void AccountRequests::takeTyped() {
+    if (m_typed.name.empty() || m_typed.password.empty()) return;
+    // Without a plug-in the login sends the id, which would still be the previous account's.
+    if (!bridge()->hasAccountPlugin() && m_typed.name != CurrentAccount::name())
+        CurrentAccount::setPlatId(m_typed.name);
+    m_typed.makeCurrent();
+}
+
+void AccountRequests::sendLogin() {
     GameManager::sharedGameManager()->login({this, &AccountRequests::settleLogin});
     keepCurrentServer();
 }
@@ -80,20 +157,32 @@ void AccountRequests::loginGame(const std::string& name, const std::string& pass
 /// The server selection leads to no other page, so a name or a password that is refused there must: back to
 /// the accounts of the device, of which a guest's cannot be typed.
 void AccountRequests::settleLogin(const Json::Value&, const Json::Value& answer) {
-    constexpr const char* kMaintenance = "9005";
-    const bool wasTyped = bridge()->isOwnAccount() && CurrentAccount::type() == kLoginOther;
-    if (succeeded(answer) || !wasTyped || JsonView(answer)["code"] == kMaintenance) return;
-    auto saved = model()->getLoginedUserByName(CurrentAccount::platId(), kLoginOther);
-    if (!saved) saved = model()->getLoginedUsers()->at<platform::UserLoginInfo>(0);
-    if (saved) saved->makeCurrent();
+    if (succeeded(answer) || JsonView(answer)["code"] == kMaintenance) return;
+    if (!bridge()->isOwnAccount()) return bridge()->setUserId("");
+    if (CurrentAccount::type() != kLoginOther) return;
+    using platform::UserLoginInfo;
+    UserLoginInfo* proven = model()->getLoginedUserByName(CurrentAccount::platId(), kLoginOther);
+    eng::Array* saved = model()->getLoginedUsers();
+    if (!proven)
+        proven = saved->find<UserLoginInfo>([&](auto user) { return user->getPlatId() == m_formerId; });
+    if (!proven) proven = saved->at<UserLoginInfo>(0);
+    if (proven) proven->makeCurrent();
     CurrentAccount::flush();
     postToGame("login failed");
 }
 
 // --- registering ---
 
+void AccountRequests::tryCredentials(const Credentials& credentials) {
+    keepCurrentServer();
+    m_earlier = {CurrentAccount::name(), CurrentAccount::password()};
+    credentials.makeCurrent();
+}
+
 void AccountRequests::registerUser(const std::string& name, const std::string& password,
                                    const std::string& again, const std::string& email) {
+    // On some platforms this logs in at once.
+    if (!model()->getCurrentServer()) return;
     aimAtCurrentServer();
     if (model()->getConfig().isTaiwan()) {
         gameServer()->registerUserTW({this, &AccountRequests::registered},
@@ -110,14 +199,24 @@ void AccountRequests::registerUser(const std::string& name, const std::string& p
 
 void AccountRequests::settleRegistration(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return m_earlier.makeCurrent();
-    if (!bridge()->hasAccountPlugin()) CurrentAccount::setPlatId(CurrentAccount::name());
+    // The plug-in's token may have yet to bring the id. The one before it is another account's.
+    const std::string id =
+        bridge()->hasAccountPlugin() ? JsonView(answer)["data"]["plat_id"].text() : CurrentAccount::name();
+    CurrentAccount::setPlatId(id);
+    bridge()->setUserId(id);
 }
 
 void AccountRequests::registered(const Json::Value& request, const Json::Value& answer) {
     settleRegistration(request, answer);
     if (!succeeded(answer)) return;
-    CurrentAccount::setType(kLoginOther);
     analytics()->registerAccount();
+    goOnAsNamed();
+}
+
+void AccountRequests::goOnAsNamed() {
+    CurrentAccount::setType(kLoginOther);
+    CurrentAccount::flush();
+    model()->setLoginForbrova(true);
     m_showServers();
 }
 
@@ -125,6 +224,7 @@ void AccountRequests::registered(const Json::Value& request, const Json::Value& 
 
 void AccountRequests::resetPass(const std::string& name, const std::string& oldPassword,
                                 const std::string& password, const std::string& again) {
+    if (!model()->getCurrentServer()) return;
     m_changed = {name, password};
     AnswerCallback answer(this, &AccountRequests::resetPassCallback);
     if (model()->getConfig().isTaiwan())
@@ -141,10 +241,12 @@ void AccountRequests::resetPassCallback(const Json::Value&, const Json::Value& a
 }
 
 // --- binding a guest ---
+// Until the server has spoken, the guest has the typed name and password. They outlive the game, so that
+// "Enter" can ask again.
 
 void AccountRequests::bindAccount(const std::string& name, const std::string& password,
                                   const std::string& again) {
-    if (CurrentAccount::type() != kLoginGuest) return;
+    if (CurrentAccount::type() != kLoginGuest || !model()->getCurrentServer()) return;
     std::string guest = CurrentAccount::platId();
     json_serializer params = accountParams(name, password, again);
     params << "guessId" << guest << "platName" << model()->getConfig().getPlatform();
@@ -153,15 +255,40 @@ void AccountRequests::bindAccount(const std::string& name, const std::string& pa
     tryCredentials({name, password});
 }
 
+bool AccountRequests::isBindingOpen() const {
+    return CurrentAccount::type() == kLoginGuest && !CurrentAccount::password().empty() &&
+           CurrentAccount::pendingGuest() == CurrentAccount::platId();
+}
+
 void AccountRequests::binded(const Json::Value&, const Json::Value& answer) {
-    std::string guest = CurrentAccount::pendingGuest();
-    if (!succeeded(answer)) {
-        CurrentAccount::setPlatId(guest);
-        return Credentials{m_earlier.name, ""}.makeCurrent();
-    }
-    CurrentAccount::setType(kLoginOther);
+    if (!succeeded(answer)) return askWhetherBound();
+    becomeBound();
+    model()->removeLoginedUser(CurrentAccount::pendingGuest(), kLoginGuest, false);
+}
+
+void AccountRequests::becomeBound() {
     CurrentAccount::setPlatId("");
-    model()->removeLoginedUser(guest, kLoginGuest, false);
-    model()->setLoginForbrova(true);
-    m_showServers();
+    bridge()->setUserId("");
+    goOnAsNamed();
+}
+
+/// The server refuses a binding also when it has made it before and the answer was lost. The guest is no more
+/// then, and would start anew.
+void AccountRequests::askWhetherBound() {
+    Query query;
+    query.add("u", CurrentAccount::name()).add("p", CurrentAccount::password()).addDevice();
+    gameServer()->tryLogin(query.text(), {this, &AccountRequests::settleBinding});
+}
+
+void AccountRequests::settleBinding(const Json::Value&, const Json::Value& answer) {
+    const bool isEntering = std::exchange(m_isEntering, false);
+    const JsonView login = JsonView(answer)["data"];
+    // That account may have been the player's before, so the guest stays in the list.
+    if (succeeded(login.json())) return becomeBound();
+    if (!login.has("code") || login["code"] == kMaintenance) {
+        if (isEntering) models()->getErrorTipModel()->showErrorTips(kMaintenance);
+        return;
+    }
+    Credentials{}.makeCurrent();
+    if (isEntering) sendLogin();
 }

@@ -62,8 +62,7 @@ bool Login::init() {
     models()->getUserModel()->setLogin(false);
     // The first request leaves from here and may have failed before the scene is shown.
     takeOverlays(kBoxOrder);
-    m_requests = eng::make<AccountRequests>(eng::ActionCallback(this, &Login::goToServers),
-                                            AnswerCallback(this, &Login::LoginPlatformCallBack));
+    m_requests = eng::make<AccountRequests>(eng::ActionCallback(this, &Login::goToServers));
     m_popups = addCentered(eng::create<DPopupLayer>(), kPopupOrder);
     if (BusyLayer* busy = eng::create<BusyLayer>()) m_busy = addCentered(busy, kBusyOrder);
     addLayoutTo(addCentered(eng::create<DLayer>(), kContentOrder), this,
@@ -80,6 +79,7 @@ bool Login::init() {
 void Login::onExit() {
     BaseScenes::onExit();
     gameCenter()->removeAllObservers(this);
+    m_requests->stopFollowing();
     // Requests that wait for the player's word would otherwise wait for ever.
     if (m_retryBox) gameServer()->retryFailedRequest();
     // Boxes hold whoever waits for their answer, and that is mostly the scene.
@@ -93,7 +93,7 @@ void Login::showInfo(LoginPage page, PageFrom from) {
     fill(m_pContainer, nullptr);
     m_page = nullptr;
     const bool afterUpdate = from == kFromUpdate;
-    if (afterUpdate) getServerList();
+    if (afterUpdate) m_requests->getServerList();
     switch (page) {
         case kPageUpdate:
             return addPage(UpdateGame::create(), kPageOrder);
@@ -196,45 +196,6 @@ void Login::logoAniComplete(sp::Armature* logo, std::string_view, std::string_vi
     logo->getAnimation()->playByIndex(1, -1, 1, true);
 }
 
-// --- the publisher's accounts ---
-
-void Login::getServerList() {
-    platformModel()->addObserver(this, &Login::getServerListCallBack, "on get server list");
-    platformModel()->syncServerList();
-    getServerListCallBack();
-}
-
-void Login::getServerListCallBack() {
-    if (!platformModel()->isSynced) return;
-    platformModel()->removeObserver(this, "on get server list");
-    gameCenter()->addObserver(this, &Login::registerLoginSucHandler, "logout Succeed");
-    awaitPlatformLogin();
-    // The plug-in may have been quicker than the list.
-    if (accountBridge()->getUserId().empty()) LoginPlatform();
-}
-
-void Login::awaitPlatformLogin() {
-    gameCenter()->removeObserver(this, "login Succeed");
-    gameCenter()->addObserver(this, &Login::LoginPlatform, "login Succeed");
-}
-
-void Login::registerLoginSucHandler() {
-    awaitPlatformLogin();
-    goToServers();
-}
-
-void Login::LoginPlatform() {
-    if (accountBridge()->isOwnAccount() || !accountBridge()->isLogined()) return;
-    gameServer()->loginSetTokken(accountBridge()->getLoginCBParam(), {this, &Login::LoginPlatformCallBack});
-}
-
-void Login::LoginPlatformCallBack(const Json::Value&, const Json::Value& answer) {
-    constexpr const char* kLoginExpired = "8999";
-    if (succeeded(answer)) return accountBridge()->setLoginCallBack(JsonView(answer)["data"].json());
-    awaitPlatformLogin();
-    if (JsonView(answer)["code"] == kLoginExpired) accountBridge()->login();
-}
-
 // --- news from the network and the plug-in ---
 
 void Login::addNotifyHandler() {
@@ -276,7 +237,7 @@ void Login::hideFacebookBusyLayer() {
 }
 
 void Login::showGuestLogin() {
-    CurrentAccount::becomeGuest();
+    platformModel()->becomeGuest();
     goToServers();
 }
 

@@ -55,14 +55,6 @@ private:
     void animateLogin();
     void logoAniComplete(sp::Armature* logo, std::string_view event, std::string_view movement);
 
-    // --- the publisher's accounts ---
-    void getServerList();
-    void getServerListCallBack();
-    void awaitPlatformLogin();
-    void registerLoginSucHandler();
-    void LoginPlatform();
-    void LoginPlatformCallBack(const Json::Value& request, const Json::Value& answer);
-
     // --- news from the network and the plug-in ---
     void addNotifyHandler();
     void systemMaintain(Object*);

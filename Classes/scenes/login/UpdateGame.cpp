@@ -85,7 +85,10 @@ void UpdateGame::checkUpdate() {
 
 void UpdateGame::needForceUpdate() {
     showIf(m_pProgressNode, true);
+    setLabel(m_pTip, tr("updateGame"));
     m_versions->forceUpdateVersion();
+    // For who comes back without the new application.
+    DMessageBox::showMessageBox(tr("updateGame"), {this, &UpdateGame::checkUpdate});
 }
 
 void UpdateGame::onCheckFailed() {

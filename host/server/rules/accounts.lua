@@ -71,11 +71,13 @@ function accounts.changePassword(name, old, password, again)
     setPassword(accounts.check(name, old), password, again)
 end
 
--- A guest takes a name and keeps all players.
+-- A guest takes a name and keeps all players. Who asks again has not heard the answer.
 function accounts.bind(guest, name, password, again)
+    local bound = find(name)
+    if bound and bound.wasGuest == guest then return accounts.check(name, password) end
     local account = accounts.named(guest)
     if account.kind ~= "guess" then refuse "unknownAccount" end
-    account.name, account.kind = checkName(name), "named"
+    account.name, account.kind, account.wasGuest = checkName(name), "named", guest
     setPassword(account, password, again)
 end
 

@@ -100,6 +100,22 @@ TEST_F(EditBoxTest, ShowsTheTextThatFits) {
     EXPECT_EQ(text->getTextureRect().size.width, 290);
 }
 
+TEST_F(EditBoxTest, ABoxThatIsResizedLooksLikeOneThatWasMadeSo) {
+    for (Size first : {Size(), Size(100, 90)}) {
+        auto resized = EditBox::create(first, NineSliceSprite::create());
+        resized->setFont("Arial", 28);
+        resized->setText("a long name that wraps at the end of the line");
+        resized->setContentSize({300, 60});
+        box->setText(resized->getText());
+        for (size_t i = 0; i < 2; ++i) {
+            auto label = as<Label>(resized->getChildren().at(i)), expected = i ? placeholder : text;
+            EXPECT_EQ(label->getPosition(), expected->getPosition());
+            EXPECT_EQ(label->getDimensions(), expected->getDimensions());
+        }
+        EXPECT_EQ(as<Label>(resized->getChildren().at(0))->getTextureRect(), text->getTextureRect());
+    }
+}
+
 TEST_F(EditBoxTest, MakesRoomForTheKeyboard) {
     LogCatcher log;
     box->keyboardWillShow({{0, 0, 640, 90}, 0.2f});

@@ -3,7 +3,7 @@
 void SelectLoginType::menuCallback(Object* sender) {
     switch (tagOf(sender)) {
         case kGuest:
-            CurrentAccount::becomeGuest();
+            platformModel()->becomeGuest();
             return showPage(kPageServer);
         case kNamed:
             return openDialog(kPopupLogin);

@@ -18,7 +18,7 @@ void SelectServer::onEnter() {
     gameCenter()->listenOnScene(this, &SelectServer::delayUpdateMyServer, "login Succeed", "logout Succeed");
     platformModel()->observeOnScene(this, &SelectServer::updateView, "on get server list");
     platformModel()->syncServerList();
-    if (!accountBridge()->isLogined()) startPlatformLogin();
+    if (platformModel()->getLoginForbrova() || !accountBridge()->isLogined()) startPlatformLogin();
     showAccount();
 }
 
@@ -42,8 +42,11 @@ void SelectServer::showAccount() {
 // --- the current server ---
 
 void SelectServer::updateView() {
-    if (!platformModel()->isSynced || platformModel()->observerExisted(this, "on select server")) return;
-    platformModel()->observeOnScene(this, &SelectServer::showMyServer, "on select server");
+    if (!platformModel()->isSynced) return;
+    if (!platformModel()->observerExisted(this, "on select server"))
+        return platformModel()->observeOnScene(this, &SelectServer::showMyServer, "on select server");
+    // The same servers, some of which may have closed or opened.
+    showServer(platformModel()->getCurrentServer());
 }
 
 void SelectServer::showMyServer() {

@@ -48,14 +48,22 @@ DList* ServerListView::addServers(Node* host, Servers servers) {
 
 void ServerListView::onEnter() {
     DLayer::onEnter();
-    m_allServers->reloadData();
-    platformModel()->observeOnScene(this, &ServerListView::updateView, "on get my server list");
     platformModel()->syncMyServerList();
+    platformModel()->observeOnScene(this, &ServerListView::updateView, "on get my server list",
+                                    "on get server list");
+}
+
+void ServerListView::updateView() {
+    m_allServers->reloadData();
+    m_myServers->reloadData();
 }
 
 void ServerListView::selectCallBack(Object* sender) {
     auto server = eng::as<ServerInfo>(eng::as<Node>(sender)->getUserObject());
-    if (server->isUnderMaintenance()) return tip("$weihutips");
+    if (server->isUnderMaintenance()) {
+        platformModel()->refreshServerList();
+        return tip("$weihutips");
+    }
     if (LoginDelegate* scene = getDelegate()) scene->selectServer(server);
     closeCallBack();
 }

@@ -34,7 +34,7 @@ public:
 private:
     using Servers = eng::Array* (PlatformModel::*)() const;
     DList* addServers(Node* host, Servers servers);
-    void updateView() { m_myServers->reloadData(); }
+    void updateView();
     void selectCallBack(Object* sender);
     void closeCallBack() { removeFromParentAndCleanup(false); }
 

@@ -75,6 +75,42 @@ TEST_F(PlatformModelTest, RegistersOnlyWithServersThatAreNewToTheAccount) {
     EXPECT_EQ(model()->getMyServerList()->count(), 2u);
 }
 
+TEST_F(PlatformModelTest, EachAccountHasItsOwnServers) {
+    usePlugin("");
+    giveServers();
+    Account::setPlatId("first");
+    model()->syncMyServerList();
+    reply(R"({"servers":[4,7]})");
+
+    Account::setPlatId("second");
+    model()->saveMyCurrentServer();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=registerToPlat")));
+    reply("{}");
+    model()->syncMyServerList();
+    EXPECT_TRUE(model()->getMyServerList()->empty());
+    EXPECT_EQ(parameters(), R"({"plat":"12","platId":"second"})");
+    reply(R"({"servers":[4]})");
+    EXPECT_EQ(model()->getMyServerList()->count(), 1u);
+}
+
+TEST_F(PlatformModelTest, AGuestIsTheLastToBeDropped) {
+    for (const char* id : {"1", "2"}) save(id, kLoginGuest);
+    for (const char* id : {"3", "4"}) save(id);
+    EXPECT_THAT(savedAccounts(), ElementsAre("name4:secret4", "name2:secret2", "name1:secret1"));
+    save("5", kLoginGuest);
+    save("6");
+    EXPECT_THAT(savedAccounts(), ElementsAre("name6:secret6", "name5:secret5", "name2:secret2"));
+
+    // Whoever wants to play as a guest again has one.
+    Account::setPlatId("typed");
+    model()->becomeGuest();
+    EXPECT_EQ(Account::platId(), "5");
+    Account::setType(kLoginOther);
+    Account::setPlatId("2");
+    model()->becomeGuest();
+    EXPECT_EQ(Account::platId(), "2");
+}
+
 TEST_F(PlatformModelTest, KeepsTheThreeNewestAccountsAndNoSecretInTheClear) {
     LogCatcher log;
     for (const char* id : {"1", "2", "3", "2"}) save(id);

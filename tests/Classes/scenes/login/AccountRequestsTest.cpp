@@ -9,10 +9,11 @@ using namespace testing;
 namespace {
 
 struct Scene : eng::Object {
-    int serverPages = 0, tokens = 0;
+    int serverPages = 0;
     void showServers() { ++serverPages; }
-    void onToken(const Json::Value&, const Json::Value&) { ++tokens; }
 };
+
+constexpr const char* kToken = "http://s4/plat/login_cb2.php?u=&DEVICE&t=desktop-session&lt=0&email=";
 
 /// Every password here contains "secret".
 struct AccountRequestsTest : PlatformTest {
@@ -26,6 +27,13 @@ struct AccountRequestsTest : PlatformTest {
         model()->saveLoginedUser(name, password, type, "", "", "", id);
         model()->getLoginedUserByName(id, type)->makeCurrent();
     }
+    eng::Ref<AccountRequests> startScene() {
+        return eng::make<AccountRequests>(eng::ActionCallback(scene.get(), &Scene::showServers));
+    }
+    /// What a login leads to stays without an answer.
+    void forgetRequests() {
+        while (!waiting().empty()) reply("null", "8000");
+    }
     static std::string current() {
         return Account::name() + "|" + Account::password() + "|" + std::to_string(Account::type()) + "|" +
                Account::platId();
@@ -33,8 +41,7 @@ struct AccountRequestsTest : PlatformTest {
 
     LogCatcher log;
     eng::Ref<Scene> scene = eng::make<Scene>();
-    eng::Ref<AccountRequests> requests = eng::make<AccountRequests>(
-        eng::ActionCallback(scene.get(), &Scene::showServers), AnswerCallback(scene.get(), &Scene::onToken));
+    eng::Ref<AccountRequests> requests = startScene();
 };
 
 }  // namespace
@@ -49,26 +56,124 @@ TEST_F(AccountRequestsTest, ATypedNameLogsInInPlaceOfTheStoredAccount) {
                                        server + "/account/login2.php?u=a%26b&p=secret%231&DEVICE"));
 }
 
-TEST_F(AccountRequestsTest, TheLoginWaitsForThePluginAndForAnOpenServer) {
-    usePlugin("DesktopAccount");
-    beLoggedIn("", "", kLoginFacebook, "id");
+TEST_F(AccountRequestsTest, EnterSendsNoLoginBeforeThereIsAnOpenServer) {
+    const std::string list = "http://127.0.0.1:8080/server.php?p=account&s=android";
     requests->loginGame();
-    EXPECT_THAT(calls(), Contains("DesktopAccount.login()"));
-    model()->setCurrentServer(model()->getServerInfoById(9));
+    EXPECT_THAT(waiting(), ElementsAre(list));
+    replyWithBody("<html>Log in to this hotspot</html>");
     requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(list)) << "it asks until there is one";
+    replyWithBody("[]");
+    requests->loginGame();
+    replyWithBody(R"([{"id":9,"s":3}])");
+    EXPECT_THAT(waiting(), IsEmpty()) << "the player has not seen the server";
+
+    requests->loginGame("me", "secret");
+    EXPECT_THAT(waiting(), ElementsAre(list));
+    replyWithBody(R"([{"id":9,"s":3}])");
     EXPECT_THAT(tips(), ElementsAre("This server is closed for maintenance."));
     EXPECT_THAT(waiting(), IsEmpty());
+    requests->loginGame("me", "secret");
+    replyWithBody(R"([{"id":9,"s":1}])");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("world/9/account/login2.php?u=me&p=secret&")));
+}
 
-    model()->setCurrentServer(model()->getServerInfoById(7));
+TEST_F(AccountRequestsTest, EnterAsksForATokenUnlessThereIsOneThatHolds) {
+    usePlugin("DesktopAccount");
+    giveServers();
     requests->loginGame();
+    EXPECT_THAT(calls(), Contains("DesktopAccount.login()"));
+    EXPECT_THAT(waiting(), IsEmpty());
+    requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(kToken));
+    reply(R"({"plat_id":"p1"})");
+    EXPECT_THAT(waiting(), ElementsAre(StartsWith("http://s4/plat/login2.php?u=p1&")));
+    reply("null", "9005");
+    EXPECT_EQ(bridge()->getUserId(), "p1") << "the server is closed to everybody";
+
+    requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(StartsWith("http://s4/plat/login2.php?u=p1&")));
+    reply("null", "8000");
+    requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(kToken));
+    reply(R"({"plat_id":"p1"})");
+    forgetRequests();
+
+    // Those of social networks are renewed each time, beside the login.
+    bridge()->setUserId("p1");
     Account::setType(kLoginGoogle);
     requests->loginGame();
-    EXPECT_THAT(waiting(), ElementsAre("http://s7/plat/login_cb2.php?u=&DEVICE&t=desktop-session&lt=2&email=",
-                                       StartsWith("http://s7/plat/login2.php?"),
-                                       "http://s7/plat/login_cb2.php?u=&DEVICE&t=desktop-session&lt=3&email=",
-                                       StartsWith("http://s7/plat/login2.php?")));
-    reply("{}");
-    EXPECT_EQ(scene->tokens, 1);
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("login_cb2.php?u=p1&"), HasSubstr("login2.php?u=p1&")));
+}
+
+TEST_F(AccountRequestsTest, AnExpiredSessionIsRenewedOnceForEachEnter) {
+    usePlugin("DesktopAccount");
+    giveServers();
+    bridge()->login();
+    requests->getServerList();
+    stage.frame();
+    for (int enters = 0; enters < 2; ++enters) {
+        calls();
+        int tokens = 0;
+        for (; !waiting().empty() && tokens < 9; ++tokens) {
+            EXPECT_THAT(waiting(), Each(kToken));
+            reply("null", "8999");
+            stage.frame();
+        }
+        EXPECT_THAT(calls(), Contains("DesktopAccount.login()").Times(1));
+        EXPECT_THAT(waiting(), IsEmpty());
+        requests->loginGame();
+    }
+    reply(R"({"plat_id":"p1"})");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("login2.php?u=p1&")));
+}
+
+TEST_F(AccountRequestsTest, WhoLogsOutOfThePlugInLeavesNothingToTheNextAccount) {
+    usePlugin("DesktopAccount");
+    giveServers();
+    bridge()->login();
+    stage.frame();
+    requests->getServerList();
+    reply(R"({"plat_id":"first"})");
+    Account::setType(kLoginGoogle);
+    requests->loginGame();
+    bridge()->showUserCenter();
+    stage.frame();
+    EXPECT_EQ(scene->serverPages, 1);
+    // The answers for the first account come too late.
+    reply(R"({"plat_id":"first"})");
+    reply(R"({"plat_id":"first"})");
+    EXPECT_THAT(waiting(), IsEmpty());
+    EXPECT_EQ(bridge()->getUserId(), "");
+
+    bridge()->login();
+    stage.frame();
+    reply(R"({"plat_id":"second"})");
+    requests->loginGame();
+    EXPECT_THAT(waiting(), Contains(HasSubstr("login2.php?u=second&")));
+}
+
+TEST_F(AccountRequestsTest, ARefusedLoginGoesBackToWhatWorkedLast) {
+    giveServers();
+    model()->saveLoginedUser("", "", kLoginGuest, "", "", "", "guest");
+    beLoggedIn("me", "secret0", kLoginOther, "me");
+    // The password was changed on another device.
+    requests->loginGame("me", "secret1");
+    reply(R"({"plat_id":"me"})");
+    forgetRequests();
+    requests->loginGame();
+    reply("null", "8000");
+    EXPECT_EQ(current(), "me|secret1|0|me");
+    requests->loginGame("me", "secret2");
+    reply("null", "8002");
+    EXPECT_EQ(current(), "me|secret1|0|me");
+
+    model()->getLoginedUserByName("guest", kLoginGuest)->makeCurrent();
+    requests = startScene();
+    Account::setType(kLoginOther);
+    requests->loginGame("nobody", "secret");
+    reply("null", "8001");
+    EXPECT_EQ(current(), "||1|guest");
 }
 
 TEST_F(AccountRequestsTest, RegistersWithTheAccountServer) {
@@ -85,6 +190,17 @@ TEST_F(AccountRequestsTest, RegistersWithTheAccountServer) {
     EXPECT_EQ(scene->serverPages, 1);
 }
 
+TEST_F(AccountRequestsTest, AGuestWhoRegistersIsLoggedInByThePlugIn) {
+    usePlugin("UserTaiwan");
+    beLoggedIn("", "", kLoginGuest, "guest");
+    bridge()->setUserId("guest");
+    requests->registerUser("new", "secret1", "secret1", "");
+    reply("{}");
+    EXPECT_EQ(current(), "new|secret1|0|");
+    EXPECT_EQ(bridge()->getUserId(), "");
+    EXPECT_TRUE(model()->getLoginForbrova());
+}
+
 TEST_F(AccountRequestsTest, OnOtherPlatformsARegistrationLogsIn) {
     usePlugin("");
     beLoggedIn("old", "secret0", kLoginOther, "id0");
@@ -97,6 +213,7 @@ TEST_F(AccountRequestsTest, OnOtherPlatformsARegistrationLogsIn) {
     requests->registerUser("new", "secret1", "secret1", "");
     reply(R"({"plat_id":"id1"})");
     EXPECT_EQ(current(), "new|secret1|0|id1");
+    EXPECT_EQ(bridge()->getUserId(), "id1") << "settings are kept under it";
     EXPECT_THAT(waiting(), Contains(StartsWith("http://s4/interface.php?s=System&m=init")));
 }
 
@@ -122,6 +239,8 @@ TEST_F(AccountRequestsTest, AGuestStaysOneUntilTheBindingSucceeds) {
     EXPECT_EQ(parameters(),
               R"({"guessId":"guest","p":"secret1","platName":"account","rp":"secret2","un":"taken"})");
     reply("null", "8000");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/login2.php?u=taken&p=secret1&DEVICE")));
+    replyWithBody(R"({"code":"8002"})");
     EXPECT_EQ(current(), "||1|guest");
 
     requests->bindAccount("me", "secret1", "secret1");
@@ -133,4 +252,36 @@ TEST_F(AccountRequestsTest, AGuestStaysOneUntilTheBindingSucceeds) {
 
     requests->bindAccount("again", "secret3", "secret3");
     EXPECT_THAT(waiting(), IsEmpty());
+}
+
+TEST_F(AccountRequestsTest, ABindingWhoseAnswerWasLostIsFoundOut) {
+    const std::string question = "/account/login2.php?u=me&p=secret1&DEVICE";
+    beLoggedIn("", "", kLoginGuest, "guest");
+    requests->bindAccount("me", "secret1", "secret1");
+    reply("null", "8003");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr(question)));
+    replyWithBody(R"({"code":"9005"})");
+
+    // The game was ended before the server could tell.
+    requests = startScene();
+    requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr(question)));
+    replyWithBody(R"({"code":"0000"})");
+    EXPECT_EQ(current(), "me|secret1|0|");
+    EXPECT_EQ(scene->serverPages, 1);
+    EXPECT_EQ(model()->getLoginedUsers()->count(), 1u) << "it may have been another account of his";
+    requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr(question)));
+}
+
+TEST_F(AccountRequestsTest, ABindingThatNeverArrivedLeavesTheGuest) {
+    beLoggedIn("", "", kLoginGuest, "guest");
+    requests->bindAccount("me", "secret1", "secret1");
+    reply("null", "9005");
+    replyWithBody("<html>");
+    requests = startScene();
+    requests->loginGame();
+    replyWithBody(R"({"code":"8001"})");
+    EXPECT_EQ(current(), "||1|guest");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/guess_login.php?u=guest&p=&DEVICE")));
 }

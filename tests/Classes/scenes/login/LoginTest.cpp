@@ -278,6 +278,30 @@ TEST_F(LoginTest, AServerUnderMaintenanceIsNeitherEnteredNorChosen) {
     EXPECT_TRUE(enter());
 }
 
+TEST_F(LoginTest, WhoWaitsOutAMaintenanceGetsIn) {
+    servers().rules().run("require('worlds')[1].status = 3");
+    start();
+    tap("Play as guest");
+    EXPECT_FALSE(enter());
+    servers().rules().run("require('worlds')[1].status = 1");
+    tap("Enter");
+    EXPECT_TRUE(arrives());
+}
+
+TEST_F(LoginTest, AGuestWhoIsBoundWithoutHearingOfItKeepsThePlayer) {
+    start();
+    playAsGuest();
+    const auto id = player()->getUserId();
+    logOut();
+    servers().rules().run("require('accounts').bind('" + CurrentAccount::platId() +
+                          "', 'ash', 'ash-secret', 'ash-secret')");
+    tap("Bind");
+    fillIn({"ash", "ash-secret", "ash-secret"});
+    tap("m_pLogin");
+    ASSERT_TRUE(enter());
+    EXPECT_EQ(player()->getUserId(), id);
+}
+
 /// With the publisher's account plug-in installed.
 struct PublisherLoginTest : LoginTest {
     /// What the plug-in is asked.
@@ -436,6 +460,18 @@ TEST_F(LoginSceneTest, ANewPageEndsTheWayToTheOldOne) {
     pass(kOpening);
     EXPECT_THAT(texts(), Contains("Play as guest").Times(1));
     EXPECT_THAT(texts(), Contains("Account name"));
+}
+
+/// On a tablet.
+struct WideLoginTest : FeatureTest {
+    WideLoginTest() : FeatureTest({.width = 960, .height = 1280}) {}
+};
+
+TEST_F(WideLoginTest, TipsStandInTheMiddle) {
+    tipText("Look here");
+    settle();
+    EXPECT_FLOAT_EQ(stage.find("Look here")->convertToWorldSpaceAR({}).x,
+                    eng::Director::shared().getWinSize().width / 2);
 }
 
 TEST_F(LoginSceneTest, TheMaintenanceNoticeLivesUntilItIsClosed) {

@@ -216,6 +216,13 @@ TEST_F(UpdateGameTest, OnlyAnotherApplicationVersionLeadsToItsDownloadPage) {
     runUntil([&] { return countInLog("update game!") == 1; }, 0.1f);
     pass(5);
     EXPECT_FALSE(hasGoneOn());
+    // He comes back without it, and then the old one will do again.
+    EXPECT_THAT(texts(), Contains("A new version of the game is out.").Times(2));
+    tap("m_pOK");
+    EXPECT_EQ(countInLog("update game!"), 2u);
+    answerRaw("version.php", R"({"version":"1.0.0","res":"1"})");
+    tap("m_pOK");
+    EXPECT_TRUE(hasGoneOn());
 }
 
 TEST_F(UpdateGameTest, AsksBeforeItUsesMobileData) {

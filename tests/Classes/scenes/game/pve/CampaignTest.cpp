@@ -375,8 +375,9 @@ TEST_F(CampaignTest, ASweepShowsItsEncountersAndThenItsResult) {
 }
 
 TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
-    openMapAfter(1001, "player.user.pow, player.user.pow_times = 2, 2");
+    openMapAfter(1001, "player.user.pow, player.user.pow_times = 3, 2");
     walk();
+    // One is left, and a step costs two.
     tap("Explore");
     ASSERT_TRUE(sees("More power"));
     pressBack();
@@ -391,13 +392,13 @@ TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
     tap("Most");
     tap("Buy");
     EXPECT_FALSE(sees("More power"));
-    EXPECT_EQ(player()->getPower(), 60);
+    EXPECT_EQ(player()->getPower(), 61);
     expectAgreement();
 
     campaign()->showPowerNotEnough();
     tap("Most");
     tap("Buy");
-    EXPECT_EQ(player()->getPower(), 60);
+    EXPECT_EQ(player()->getPower(), 61);
 }
 
 TEST_F(CampaignTest, TheDaysLastStepLeadsToTheListWhereMoreAreBought) {

@@ -154,9 +154,11 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
     EXPECT_GT(map(1005)->times, steps);
     ASSERT_NO_FATAL_FAILURE(playThrough(kLastStep));
     const std::string before = belongings();
+    const std::string stepSeen = eng::Settings::shared().getText(TutorialModel::subStepKey());
 
     quit();
     startByTaps("Continue");
+    EXPECT_EQ(std::to_string(models()->getTutorialModel()->getSavedSubStep()), stepSeen);
     EXPECT_FALSE(stepIsShown());
     ASSERT_NO_FATAL_FAILURE(openFirstChapter());
     EXPECT_EQ(belongings(), before);
