@@ -66,30 +66,35 @@ bool ChatModel::sync(ChatChannel channel, bool oneByOne) {
     return true;
 }
 
-/// Drops the messages of a former guild. False when the player is in none.
+/// False when the player is in no guild.
 bool ChatModel::followGuild() {
     auto* self = models()->getGuildModel()->getSelfInfo();
     if (!self) return false;
-    if (noteGuild(self->getGuildID())) {
-        m_channels[kChannelGuild].shown->clear();
-        post(kChannelGuild, "update");
-    }
+    noteGuild(self->getGuildID());
     if (m_guildId == 0) tip("GuildErrorNoGuild");
     return m_guildId != 0;
 }
 
-/// True for another guild than before, whose messages count from the start.
-bool ChatModel::noteGuild(uint32_t guildId) {
-    if (guildId == m_guildId) return false;
+void ChatModel::noteGuild(uint32_t guildId) {
+    if (guildId == m_guildId) return;
     m_guildId = guildId;
-    m_channels[kChannelGuild].lastId = 0;
-    return true;
+    Channel& state = m_channels[kChannelGuild];
+    state.lastId = 0;
+    state.nextRelease.cancel();
+    state.pending.clear();
+    state.shown->clear();
+    post(kChannelGuild, "update");
 }
 
 void ChatModel::endPull(ChatChannel channel) {
     m_channels[channel].isPulling = false;
     m_channels[channel].patience.cancel();
     post(channel, "get suc");
+}
+
+void ChatModel::parseGuildInfo(JsonView request, JsonView data) {
+    const bool isOfFormerGuild = request["gid"].value(m_guildId) != m_guildId;
+    parseMessages(kChannelGuild, isOfFormerGuild ? JsonView() : data);
 }
 
 void ChatModel::parseMessages(ChatChannel channel, JsonView data) {

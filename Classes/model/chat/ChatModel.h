@@ -22,6 +22,8 @@ public:
     bool syncGuild(bool oneByOne) { return sync(chat::kChannelGuild, oneByOne); }
     bool syncKafu(bool oneByOne) { return sync(chat::kChannelKafu, oneByOne); }
     bool sync(chat::ChatChannel channel, bool oneByOne);
+    /// The player's present guild, or 0. The messages of a former one go, and count anew.
+    void noteGuild(uint32_t guildId);
 
     // True when a request was sent; otherwise the player has been told why not.
     bool sendWorldMsg(std::string_view text);
@@ -36,7 +38,7 @@ public:
 
     // --- answers ---
     void parseWorldInfo(JsonView, JsonView data) { parseMessages(chat::kChannelWorld, data); }
-    void parseGuildInfo(JsonView, JsonView data) { parseMessages(chat::kChannelGuild, data); }
+    void parseGuildInfo(JsonView request, JsonView data);
     void parseKafuInfo(JsonView, JsonView data) { parseMessages(chat::kChannelKafu, data); }
     void parseSendWorld(JsonView, JsonView) { onSent(chat::kChannelWorld); }
     void parseSendGuild(JsonView, JsonView) { onSent(chat::kChannelGuild); }
@@ -55,7 +57,6 @@ private:
     void post(chat::ChatChannel channel, std::string_view event);
 
     bool followGuild();
-    bool noteGuild(uint32_t guildId);
     void onChatGetWorld(const Json::Value&, const Json::Value&) { endPull(chat::kChannelWorld); }
     void onChatGetGuild(const Json::Value&, const Json::Value&) { endPull(chat::kChannelGuild); }
     void onChatGetKafu(const Json::Value&, const Json::Value&) { endPull(chat::kChannelKafu); }

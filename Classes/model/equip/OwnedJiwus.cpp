@@ -115,6 +115,7 @@ void EquipModel::jiwuEquipLevelUp(uint32_t id) {
     auto piece = getJiwuCurInfoByID(id);
     if (!piece) return;
     piece->levelUp();
+    m_jiwuList.place(piece);
     takeOffJiwu(piece);
     piece->postNotification("update equipInfo");
 }

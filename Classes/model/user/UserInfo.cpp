@@ -83,6 +83,7 @@ void UserInfo::addExp(uint32_t exp, float delay) {
     if (!next || m_userExp < next->getTotalExp()) return;
     ++m_userLv;
     getUpAward();
+    changed(delay);
     announce("user levelup", delay);
     if (m_userLv == kReportedLevel) analytics()->recordLevel(m_userLv);
 }

@@ -55,6 +55,7 @@ void UserModel::parseUserInfo(JsonView user, bool* levelledUp) {
     m_userInfo->postNotification("update useinfo");
     if (hasRisen) {
         m_userInfo->getUpAward();
+        m_userInfo->postNotification("update useinfo");
         announce("user levelup");
         if (level == UserInfo::kReportedLevel) analytics()->recordLevel(level);
     }

@@ -36,6 +36,8 @@ void TalentInfo::load(const TableRow& row) {
         talentDesc = eng::format(row[3], buffName());
     else
         talentDesc = eng::format(row[3], talentValue);
+    // One that does not fit its values comes back as it was.
+    if (talentDesc == row[3].text() && talentDesc.find('%') != std::string::npos) talentDesc.clear();
 }
 
 }  // namespace warrior

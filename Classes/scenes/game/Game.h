@@ -60,6 +60,7 @@ public:
     /// Puts a view in the place of that one.
     void setFocusLayer(eng::Node* view);
     virtual FooterMenuView* getNavigation() const { return m_footer; }
+    /// Hides the bottom bar, or brings it back where the current feature has one.
     void setNavigatorVisable(bool visible);
     void showRecharge() { NavigateTo(navigation::kNavAccount); }
     void showRecharge(bool wanted);

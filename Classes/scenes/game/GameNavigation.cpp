@@ -43,7 +43,7 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
         setFocusLayer(view);
     } else {
         setFocusLayer(HomeView::create(this));
-        setNavigatorVisable(true);
+        m_footer->setVisible(true);
     }
     if (feature == kNavHome) {
         checkWelcome();
@@ -62,7 +62,10 @@ void Game::setFocusLayer(Node* view) {
 }
 
 void Game::setNavigatorVisable(bool visible) {
-    m_footer->setVisible(visible);
+    if (visible)
+        m_footer->setNavigateDisplay(m_feature);
+    else
+        m_footer->setVisible(false);
 }
 
 void Game::playSound(NavigationType feature) {

@@ -88,7 +88,7 @@ void FateLayer::playSlot(int slot, UnitView* unit) {
     for (const char* bone : {"hero1", "hero2"}) {
         Sprite* picture = resources()->getUnitImage(int(unit->getBattleUnit().getAvatarId()), false, {});
         if (picture) picture->setAnchorPoint({0.5f, 1});
-        putInBone(figure, bone, picture);
+        showInBone(figure, bone, picture);
     }
     auto window = eng::ClippingNode::create(Sprite::create(format("battle/fate/fate_%d_mask.png", slot)));
     window->setAlphaThreshold(0.5f);

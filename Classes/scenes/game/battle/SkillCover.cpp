@@ -82,8 +82,8 @@ void SkillCover::showCasters(const BattleInfo& record, const ActionSkill& action
 
     for (size_t place = 0; place < count; ++place)
         for (int bone = 1; casters[place] && bone <= kBonesOfAHero; ++bone)
-            putInBone(m_armature, format("hero%d_%d", int(place + 1), bone),
-                      resources()->getUnitImage(int(casters[place]->getAvatarId()), false, {}));
+            showInBone(m_armature, format("hero%d_%d", int(place + 1), bone),
+                       resources()->getUnitImage(int(casters[place]->getAvatarId()), false, {}));
 }
 
 void SkillCover::showSkillName() {

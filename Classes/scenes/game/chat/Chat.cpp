@@ -121,6 +121,7 @@ void Chat::pullLater(ChatChannel channel) {
 void Chat::updateGuildInfo() {
     auto* self = models()->getGuildModel()->getSelfInfo();
     if (!self) return;
+    chatModel()->noteGuild(self->getGuildID());
     if (self->getGuildID() == 0) {
         if (m_wasGuildChosen) tip("GuildErrorNoGuild");
     } else if (!std::exchange(m_isGuildPulled, true)) {

@@ -52,6 +52,11 @@ bool playMovement(Armature* armature, int index) {
     return true;
 }
 
+void showInBone(Armature* armature, std::string_view boneName, eng::Sprite* picture) {
+    sp::Bone* bone = armature ? armature->getBone(boneName) : nullptr;
+    if (bone && picture) bone->replaceDisplayAt(picture, 0);
+}
+
 void putInBone(Armature* armature, std::string_view boneName, Node* node) {
     sp::Bone* bone = armature ? armature->getBone(boneName) : nullptr;
     if (!bone || !node) return;

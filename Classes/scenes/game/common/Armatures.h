@@ -18,7 +18,11 @@ float lengthOf(const sp::Armature* armature, const sp::MovementData* movement);
 /// From its start. False when it is missing.
 bool playMovement(sp::Armature* armature, int index);
 
-/// The node moves and fades with the bone. The armature has no batch node, and has not played yet.
+// What a bone shows instead of its own picture. The armature has no batch node, and has not played yet.
+
+/// For a picture: it stands by the pivot of the one that it replaces.
+void showInBone(sp::Armature* armature, std::string_view bone, eng::Sprite* picture);
+/// For labels and all else: the node keeps its own anchor and place, and moves and fades with the bone.
 void putInBone(sp::Armature* armature, std::string_view bone, Node* node);
 
 /// Plays the sounds that the tables name for skills, units and effects.

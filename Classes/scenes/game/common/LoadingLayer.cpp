@@ -19,13 +19,15 @@ constexpr float kSecondsPerTenth = 0.1f, kSecondsToTap = 3;
 
 eng::StaticRef<LoadingLayer> s_layer;
 
-/// Lets the animation show only where the picture is opaque.
+/// Lets the animation show only where the picture is opaque. The clipping takes its place, also among those
+/// that are drawn before and after it.
 void clip(Node* animation, std::string_view stencil) {
     if (!animation) return;
     auto clipping = eng::ClippingNode::create(Sprite::create(stencil));
     clipping->setAlphaThreshold(0.5f);
     clipping->setPosition(animation->getPosition());
-    animation->getParent()->addChild(clipping);
+    animation->getParent()->addChild(clipping, animation->getZOrder());
+    clipping->setOrderOfArrival(animation->getOrderOfArrival());
     fill(clipping, animation);
     animation->setPosition(0, 0);
 }

@@ -47,7 +47,7 @@ private:
     float m_fraction = 0;
     bool m_waitsForTap = false;
 
-    Member<Label> m_pTips{this, "m_pTips"};
+    Member<Node> m_pTips{this, "m_pTips"};
     Member<UIAnimate> m_pAnimateLeft{this, "m_pAnimateLeft"};
     Member<UIAnimate> m_pAnimateRight{this, "m_pAnimateRight"};
     /// Its movement n shows n tenths.

@@ -2,7 +2,7 @@
 
 bool RushProgressView::init() {
     if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_map/SN_map_saodang")) return false;
-    fill(m_pAniContainer, resources()->getUIAnimate("rush"));
+    lodge(m_pAniContainer, resources()->getUIAnimate("rush"));
     m_list = addList<RushProgressViewCell>(
         m_pContainer, {494, 45}, [this] { return m_lines.size(); },
         [this](RushProgressViewCell* cell, unsigned index) { cell->setInfo(m_lines[index]); });

@@ -23,6 +23,11 @@ void showShare(DProgressBar* bar, int64_t part, int64_t whole, float seconds) {
     if (bar) bar->setPercent(whole > 0 ? std::clamp(float(part) / float(whole), 0.f, 1.f) : 0, seconds);
 }
 
+void playGain(Node* holder) {
+    fill(holder, nullptr);
+    lodge(holder, resources()->getUIAnimate("adding"));
+}
+
 }  // namespace
 
 UserInfoView* UserInfoView::sharedUserInfoView() {
@@ -61,8 +66,8 @@ void UserInfoView::onEnter() {
 void UserInfoView::onExit() {
     DLayer::onExit();
     // A gain that was cut short would stand still on the next screen.
-    fill(m_pPowerNode, nullptr);
-    fill(m_pEnduranceNode, nullptr);
+    lodge(m_pPowerNode, nullptr);
+    lodge(m_pEnduranceNode, nullptr);
 }
 
 void UserInfoView::removeFromParentAndCleanup(bool cleanup) {
@@ -145,11 +150,11 @@ void UserInfoView::updateSimpleInfo() {
 }
 
 void UserInfoView::addPow() {
-    fill(m_pPowerNode, resources()->getUIAnimate("adding"));
+    playGain(m_pPowerNode);
 }
 
 void UserInfoView::addEndu() {
-    fill(m_pEnduranceNode, resources()->getUIAnimate("adding"));
+    playGain(m_pEnduranceNode);
 }
 
 // --- taps ---

@@ -25,8 +25,10 @@ ExpeditionModel* model() {
 
 }  // namespace
 
+ExpeditionSelectView::ExpeditionSelectView() : m_model(model()) {}
+
 ExpeditionSelectView::~ExpeditionSelectView() {
-    model()->setBattleWarriorAry(nullptr);
+    m_model->setBattleWarriorAry(nullptr);
 }
 
 bool ExpeditionSelectView::init() {

@@ -4,10 +4,13 @@
 
 #include "scenes/game/expedition/ExpeditionListView.h"
 
+class ExpeditionModel;
+
 /// The choice of up to nine warriors for a battle, which ends with this popup. Whoever has fallen is revived
 /// from here.
 class ExpeditionSelectView : public DPopup, public LayoutOwner, public ExpeditionReliveDelegate {
 public:
+    ExpeditionSelectView();
     ~ExpeditionSelectView() override;
     bool init() override;
     void onEnter() override;
@@ -27,6 +30,8 @@ private:
     void callBackChallenge();
     void callBackChallengeResponse(const Json::Value& request, const Json::Value& answer);
 
+    /// A logout may have dropped the models before this popup goes.
+    Ref<ExpeditionModel> m_model;
     warrior::WarriorLocationType m_role = warrior::kLocationTypeAny;
     WeakRef<DPopup> m_revival;
 

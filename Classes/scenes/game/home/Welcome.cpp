@@ -9,7 +9,7 @@ bool Welcome::init() {
     if (const loginreward::WelcomeData* greeting = models()->getLoginRewardModel()->getWelcomeData()) {
         setLabel(m_pContent, greeting->getText());
         playSfx("welcome/" + greeting->getSound());
-        fill(m_pContainer, Sprite::create(eng::format("SN_ui/tutorial/%d.png", greeting->getPicture())));
+        lodge(m_pContainer, Sprite::create(eng::format("SN_ui/tutorial/%d.png", greeting->getPicture())));
     }
     return true;
 }

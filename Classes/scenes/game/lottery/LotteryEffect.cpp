@@ -49,12 +49,12 @@ void LotteryEffect::setData(warrior::WarriorBaseInfo* warrior, CardType type) {
 
 void LotteryEffect::showFigure() {
     if (!m_armature) return;
-    putInBone(m_armature, "grade2",
-              Sprite::create(eng::format("SN_ui/all/heroGradeFont%d.png", m_warrior->getColorGrade())));
+    showInBone(m_armature, "grade2",
+               Sprite::create(eng::format("SN_ui/all/heroGradeFont%d.png", m_warrior->getColorGrade())));
     if (Sprite* figure = resources()->getWarriorIcon(int(m_warrior->getWarriorId()))) {
         figure->setAnchorPoint({0.5f, 0.5f});
         figure->setPosition(0, 25);
-        putInBone(m_armature, "hero", figure);
+        showInBone(m_armature, "hero", figure);
     }
     m_armature->setPosition(kDesignSize.width / 2, kDesignSize.height / 2 - 0.75f * heightShortfall());
     addChild(m_armature, 1, kNoTag);

@@ -14,6 +14,8 @@ using settlement::SettlementInfoPve;
 namespace {
 
 constexpr float kPause = 3, kPauseAfterError = 1;
+/// A request that has no answer after so many seconds is lost.
+constexpr float kPatience = 20;
 constexpr int kPauseTag = 0x72757368;
 
 std::string progressLine(const SettlementInfoPve& result) {
@@ -36,14 +38,15 @@ void EliteSweep::start() {
     rushMap();
 }
 
-void EliteSweep::after(float seconds, void (EliteSweep::*step)(), int tag) {
+/// In place of the step that waits.
+void EliteSweep::after(float seconds, void (EliteSweep::*step)()) {
     callAfter(
-        m_screen, seconds, [run = Ref<EliteSweep>(this), step] { (run.get()->*step)(); }, tag);
+        m_screen, seconds, [run = Ref<EliteSweep>(this), step] { (run.get()->*step)(); }, kPauseTag);
 }
 
 void EliteSweep::rushMap() {
     if (isStopped() || m_queue.empty()) return rushOver();
-    after(kPause, &EliteSweep::rushAction, kPauseTag);
+    after(kPause, &EliteSweep::rushAction);
 }
 
 void EliteSweep::rushAction() {
@@ -51,6 +54,7 @@ void EliteSweep::rushAction() {
     const Ref<pve::MapInfo> map = m_queue.back();
     m_queue.pop_back();
     models()->getPveModel()->setLaseEliteID(int32_t(map->cid));
+    after(kPatience, &EliteSweep::rushOver);
     gameServer()->pve_rush(map->mid, {this, &EliteSweep::rushMapEnd}, true, settlement::kRushElite, false);
 }
 

@@ -22,7 +22,7 @@ public:
 
 private:
     bool isStopped() const { return !m_progress; }
-    void after(float seconds, void (EliteSweep::*step)(), int tag = Node::kNoTag);
+    void after(float seconds, void (EliteSweep::*step)());
     void rushMap();
     void rushAction();
     void rushMapEnd(const Json::Value& request, const Json::Value& answer);

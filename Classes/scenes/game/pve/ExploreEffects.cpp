@@ -36,7 +36,7 @@ bool ExploreEffect::init(const pve::MapInfo* map) {
     if (!walk) return true;
 
     m_scene = resources()->getSceneIcon(int(map->cid));
-    if (sp::Bone* bone = walk->getBone("img1"); bone && m_scene) bone->replaceDisplayAt(m_scene, 0);
+    showInBone(walk, "img1", m_scene);
     // A taller screen shows more of the scene above and below.
     const float more = std::max(visibleHeight() - kDesignSize.height, 0.f);
     auto stencil =

@@ -65,6 +65,7 @@ void Pve::onBackKey() {
         // A sweep's result may wait behind the encounters.
         return eng::as<WonderDrop>(popup) ? displayWonders(UINT32_MAX) : closePopup();
     }
+    if (m_model->getFightType() == kPveActivity) return leaveActivityView();
     const ShowState shown = m_model->showStateOf(kPveNormal);
     if (shown.showChapter)
         game()->NavigateTo(navigation::kNavHome);
@@ -72,6 +73,17 @@ void Pve::onBackKey() {
         showChapterView(shown.chapterId, true);
     else
         showMapView(shown.chapterId, false, false);
+}
+
+/// To where the view's own arrow leads.
+void Pve::leaveActivityView() {
+    const uint32_t cid = m_model->getLastShowActivityChapterID();
+    if (m_mapInfoView)
+        showMapView(cid, false, false);
+    else if (eng::as<MapView>(m_contentNode->getChildren().last()))
+        showTianqiChapterView(cid, true);
+    else
+        game()->NavigateTo(navigation::kNavHome);
 }
 
 // --- which view ---

@@ -69,6 +69,7 @@ public:
 private:
     static constexpr uint8_t kDimming = 180;
 
+    void leaveActivityView();
     void showPlayersChapter();
     void updateView();
     /// The map's details, unless there is nothing more to do there for now.
@@ -78,6 +79,7 @@ private:
     void onGradeAward(const Json::Value& request, const Json::Value& answer);
 
     void startExploreHandler(const Json::Value& request, const Json::Value& answer);
+    void offerPowerFor(uint32_t mid);
     void displayExploreBattle(const pve::MapInfo* map);
     void exploreBattleEnd();
     void displayExploreResult();

@@ -36,13 +36,13 @@ void Pve::startExploreRequest(uint32_t mid) {
 void Pve::startExploreHandler(const Json::Value& request, const Json::Value& answer) {
     if (!isRunning()) return;
     const auto* result = latestResult();
+    const uint32_t mid = JsonView(request)["mid"];
     if (!succeeded(answer) || !result) {
         // The walk has hidden the button.
         if (m_mapInfoView) m_mapInfoView->updateView();
-        return;
+        return offerPowerFor(mid);
     }
 
-    const uint32_t mid = JsonView(request)["mid"];
     if (result->won) player()->setMid(mid);
     if (result->battle) {
         displayExploreBattle(m_model->getMapInfo(mid));
@@ -53,6 +53,12 @@ void Pve::startExploreHandler(const Json::Value& request, const Json::Value& ans
     else
         eng::log("map info is empty!");
     displayExploreResult();
+}
+
+/// The server also refuses who has some power left, but less than the map costs.
+void Pve::offerPowerFor(uint32_t mid) {
+    const pve::MapInfo* map = m_model->getMapInfo(mid);
+    if (map && player()->getPower() < map->powerCost) showPowerNotEnough();
 }
 
 // --- a step with a battle ---
@@ -116,8 +122,9 @@ void Pve::rushMap(uint32_t mid) {
     gameServer()->pve_rush(mid, {this, &Pve::rushMapEnd});
 }
 
-void Pve::rushMapEnd(const Json::Value&, const Json::Value& answer) {
-    if (!succeeded(answer) || !isRunning()) return;
+void Pve::rushMapEnd(const Json::Value& request, const Json::Value& answer) {
+    if (!isRunning()) return;
+    if (!succeeded(answer)) return offerPowerFor(JsonView(request)["mid"]);
     m_isRushResultPending = true;
     displayWonders(0);
 }

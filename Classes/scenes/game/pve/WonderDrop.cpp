@@ -7,6 +7,8 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/Game.h"
+#include "scenes/game/common/Armatures.h"
 #include "scenes/game/pve/Pve.h"
 
 using namespace settlement;
@@ -69,6 +71,7 @@ void WonderDrop::onEnter() {
     DLayer::onEnter();
     m_countdown = kPatience;
     scheduleUpdate();
+    player()->observeOnScene(this, &WonderDrop::showPoints, "update useinfo");
 }
 
 void WonderDrop::onExit() {
@@ -78,7 +81,9 @@ void WonderDrop::onExit() {
 
 void WonderDrop::update(float seconds) {
     if (m_wonder && !m_isDone && m_countdown > 0) {
-        m_countdown -= seconds;
+        // Rewards or a new level may lie over it.
+        const bool isSeen = !game()->getTopPopup() && !DMessageBox::getTopBox();
+        if (isSeen) m_countdown -= seconds;
         return;
     }
     unscheduleUpdate();
@@ -103,7 +108,6 @@ void WonderDrop::setData(WonderInfo* wonder) {
     showIf(m_pNode3Btns, !hasTwoButtons && wonder->start == 0);
     showIf(m_pNodeItem, type == kWonderTrader || type == kWonderFight);
     showIf(m_pUserPointsNode, type != kWonderBoss);
-    setLabel(m_pPoint, player()->getPoints());
     showTimeLeft();
 
     switch (type) {
@@ -124,6 +128,10 @@ void WonderDrop::setData(WonderInfo* wonder) {
         default:
             return setLabel(m_pRichDescription, tr("$shenbijuanzhou1"));
     }
+}
+
+void WonderDrop::showPoints() {
+    setLabel(m_pPoint, player()->getPoints());
 }
 
 void WonderDrop::showWarrior() {
@@ -148,7 +156,7 @@ void WonderDrop::showTrader() {
 }
 
 void WonderDrop::showBoss() {
-    fill(m_pBossContainer, resources()->getWarriorIcon(m_wonder->bossWarriorId, 0.8f));
+    lodge(m_pBossContainer, resources()->getWarriorIcon(m_wonder->bossWarriorId, 0.8f));
     showNameAndGrade(m_wonder->bossWarriorId, m_pBossName, m_pBossGrade);
     setLabel(m_pBossLevel, m_wonder->bossLevel);
     setLabel(m_pRichDescription, tr("yingxiongtiaozhan"));
@@ -224,7 +232,10 @@ void WonderDrop::deal(bool buy) {
 }
 
 void WonderDrop::wonderCallBack(const Json::Value&, const Json::Value& answer) {
-    if (!succeeded(answer)) return;
+    if (!succeeded(answer)) {
+        if (m_wonder->type == kWonderBox) showChestState(kChestClosed);
+        return;
+    }
     m_isDone = true;
     if (m_wonder->type == kWonderBoss) {
         if (JsonView data = JsonView(answer)["data"]; data.has("useEndu"))
@@ -249,8 +260,7 @@ void WonderDrop::animateBeforeClose() {
         addChild(animation);
     };
     sp::Armature* flight = resources()->getUIAnimate("wonder_drop_ani", sp::ZORDER);
-    if (sp::Bone* bone = flight ? flight->getBone("icon") : nullptr)
-        if (Sprite* icon = iconOf(m_wonder->type)) bone->replaceDisplayAt(icon, 0);
+    showInBone(flight, "icon", iconOf(m_wonder->type));
     show(flight);
     show(resources()->getUIAnimate("wonderGot"));
     playOnce(this, flight, 0, [this] { closeSelf(); });

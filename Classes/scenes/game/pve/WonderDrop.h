@@ -39,6 +39,7 @@ private:
     void showChest();
     void showChestState(ChestState state);
     void showTimeLeft();
+    void showPoints();
 
     void leftCallBack() { choose(Side::Left); }
     void rightCallBack() { choose(Side::Right); }

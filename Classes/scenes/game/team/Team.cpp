@@ -11,16 +11,10 @@
 #include "scenes/game/team/TeamRule.h"
 #include "scenes/game/team/TeamTreasure.h"
 
-namespace {
-
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
-}  // namespace
+Team::Team() : m_friends(models()->getFriendsModel()) {}
 
 Team::~Team() {
-    friendsModel()->setIsInTeam(false);
+    m_friends->setIsInTeam(false);
 }
 
 bool Team::init() {
@@ -35,8 +29,8 @@ bool Team::init() {
 /// The screen also comes back from each battle of a run.
 void Team::onEnter() {
     DLayer::onEnter();
-    friendsModel()->setIsInTeam(true);
-    friendsModel()->observeOnScene(this, &Team::updateView, "friends_dungeon");
+    m_friends->setIsInTeam(true);
+    m_friends->observeOnScene(this, &Team::updateView, "friends_dungeon");
 }
 
 void Team::onExit() {
@@ -45,7 +39,7 @@ void Team::onExit() {
 }
 
 void Team::updateView() {
-    if (friendsModel()->getDungeon()->getOngoingProgress() > 0)
+    if (m_friends->getDungeon()->getOngoingProgress() > 0)
         TeamNavigateTo(kTeamNavFormation);
     else if (m_popup == kTeamNavFormation)
         TeamNavigateTo(kTeamNavNone);

@@ -32,6 +32,7 @@ void StepPrompt::goCallBack() {
 }
 
 void StepPrompt::onStepFinished() {
-    if (m_goPressed) game()->NavigateTo(navigation::NavigationType(m_info->getNavId()));
+    // Anew, for the player may be somewhere in that feature already.
+    if (m_goPressed) game()->NavigateTo(navigation::NavigationType(m_info->getNavId()), true);
     nextStep();
 }

@@ -87,6 +87,24 @@ TEST_F(ChatModelTest, TheGuildChannelShowsOnlyTheMembersOfThePresentGuild) {
                 ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", R"(Chat_getGuild {"gid":4,"id":1})"));
 }
 
+TEST_F(ChatModelTest, WhoLeavesAGuildKeepsNoneOfItsMessages) {
+    joinGuild("3");
+    model()->syncGuild(true);
+    answer("Chat_getGuild", kThree);
+    EXPECT_THAT(shown(kChannelGuild), ElementsAre("A: one"));
+    model()->syncGuild(true);
+    joinGuild("4");
+    listen(model(), "chat guild update");
+    model()->openCheckNew();
+    EXPECT_THAT(posts(), ElementsAre("chat guild update"));
+    answer("Chat_getGuild", kThree);
+    pass(5);
+    EXPECT_THAT(shown(kChannelGuild), IsEmpty());
+    sent();
+    model()->syncGuild(false);
+    EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":4,"id":1})"));
+}
+
 TEST_F(ChatModelTest, SendingTakesAHornATextAndPatience) {
     listen(gameCenter(), "not enough items");
     EXPECT_FALSE(model()->sendWorldMsg(""));

@@ -340,6 +340,7 @@ TEST_F(EquipModelTest, JiwuPiecesAreWornByWarriorsAndComeOffWhenTheyRise) {
 
     equips()->jiwuEquipLevelUp(1);
     EXPECT_EQ(equips()->computeJiwuEquipInfo(piece), 60);
+    EXPECT_THAT(ids(equips()->getJiwuList()), ElementsAre(4, 5, 1, 3, 2));
     EXPECT_FALSE(piece->isEquiped());
     EXPECT_TRUE(equips()->getJiwuEquipedByWid(5)->empty());
 

@@ -45,7 +45,9 @@ TEST_F(UserModelTest, OnlyTheLastLevelReachedIsAwarded) {
     EXPECT_TRUE(users()->checkCurrentUser(4000000001));
 
     giveUser(R"("lv":7,"vip":3,"lastRush":9)");
-    EXPECT_THAT(posts(), ElementsAre("pve rush time", "update useinfo", "user levelup", "user viplevelup"));
+    EXPECT_THAT(posts(), ElementsAre("pve rush time", "update useinfo", "update useinfo", "user levelup",
+                                     "user viplevelup"))
+        << "the award is to be seen too";
     EXPECT_EQ(player()->getCoins(), 5'000'000'700u);
     EXPECT_EQ(player()->getPoints(), 17u);
     EXPECT_EQ(player()->getPower(), 75);
@@ -57,7 +59,7 @@ TEST_F(UserModelTest, AGainRaisesOneLevelAtMost) {
     player()->addExp(49);
     EXPECT_EQ(player()->getUserLv(), 5);
     player()->addExp(1);
-    EXPECT_THAT(posts(), ElementsAre("update useinfo", "update useinfo", "user levelup"));
+    EXPECT_THAT(posts(), ElementsAre("update useinfo", "update useinfo", "update useinfo", "user levelup"));
     EXPECT_EQ(player()->getCoins(), 600u);
 
     startAs(R"("lv":5,"exp":450,"pow":99)");
@@ -66,7 +68,7 @@ TEST_F(UserModelTest, AGainRaisesOneLevelAtMost) {
     EXPECT_EQ(player()->getPower(), 99) << "what is above the cap stays";
     EXPECT_THAT(posts(), IsEmpty());
     pass(1);
-    EXPECT_THAT(posts(), UnorderedElementsAre("update useinfo", "user levelup"));
+    EXPECT_THAT(posts(), UnorderedElementsAre("update useinfo", "update useinfo", "user levelup"));
     player()->addExp(1);
     EXPECT_EQ(player()->getUserLv(), 7);
     player()->addExp(1);

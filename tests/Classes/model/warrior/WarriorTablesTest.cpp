@@ -24,7 +24,7 @@ TEST_F(WarriorTablesTest, RowsAreFoundByTheirKeyColumns) {
 
     EXPECT_EQ(model()->getTalentInfoById(1)->talentDesc, "25% chance of Poison");
     EXPECT_EQ(model()->getTalentInfoById(2)->talentDesc, "Immune to Poison");
-    EXPECT_EQ(model()->getTalentInfoById(3)->talentDesc, "%s%n");
+    EXPECT_EQ(model()->getTalentInfoById(3)->talentDesc, "") << "it does not fit its values";
     EXPECT_EQ(model()->getItemExp(70), 200u);
     EXPECT_EQ(model()->getWarriorUpgradeItemInfoById(70)->getExperience(), 100u);
     EXPECT_THAT(model()->getWarriorDialogInfo(1)->lines, ElementsAre("Hello", "Farewell"));

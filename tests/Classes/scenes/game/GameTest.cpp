@@ -63,6 +63,14 @@ TEST_F(GameTest, NavigationReplacesTheViewAndTheShownPopup) {
     EXPECT_FALSE(sees("first"));
     EXPECT_TRUE(sees("second"));
 
+    // A view that hides the bar brings it back as it leaves, when the next one may want none.
+    struct WithoutBar : Node {
+        void onExit() override {
+            game()->setNavigatorVisable(true);
+            Node::onExit();
+        }
+    };
+    game()->setFocusLayer(eng::create<WithoutBar>());
     game()->NavigateTo(kNavSetting);
     EXPECT_FALSE(game()->getNavigation()->isVisible());
     game()->NavigateTo(kNavChargePrize);

@@ -77,6 +77,9 @@ TEST_F(TopBarTest, AGainOfPowerPlaysOnItsBar) {
     models()->getItemModel()->postNotification("add pow");
     models()->getItemModel()->postNotification("add pow");
     EXPECT_EQ(stage.find("m_pPowerNode")->getChildrenCount(), 1u);
+    stage.find("m_pPowerNode")->addChild(Node::create());
+    showScreen(kUserInfoFull);
+    EXPECT_EQ(stage.find("m_pPowerNode")->getChildrenCount(), 1u) << "only the gain leaves with the screen";
 }
 
 struct TopBarOnScreenTest : TopBarTest, WithParamInterface<std::pair<int, int>> {

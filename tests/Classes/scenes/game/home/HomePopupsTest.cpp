@@ -51,6 +51,7 @@ TEST_F(WelcomeTest, GreetsByTheHour) {
     setServerTime(kNoon + 7 * 3600);
     show(eng::create<Welcome>());
     EXPECT_TRUE(stage.find("SN_ui/tutorial/103.png"));
+    EXPECT_TRUE(stage.find("SN_ui/tutorial/102.png")) << "the layout's own picture stays behind it";
     tap("Let's go");
     EXPECT_FALSE(game()->getTopPopup());
 }

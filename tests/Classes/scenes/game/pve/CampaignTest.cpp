@@ -312,11 +312,20 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
     pass(1);
     EXPECT_FALSE(sees("A wandering trader"));
 
+    onServer("require('campaign').progress(player, require('campaign').map(1014)).times = 0");
+    walk(kTrader);
+    postToGame("user levelup");
+    pass(5);
+    tap("Onward");
+    EXPECT_TRUE(sees("A wandering trader")) << "nobody could see him meanwhile";
+    pass(5);
+    EXPECT_FALSE(sees("A wandering trader"));
+
     walk(kChest);
     waitFor("OK");
     takeRewards();
     EXPECT_FALSE(sees("A chest"));
-    EXPECT_EQ(onServer("return #player.encounters"), "1");
+    EXPECT_EQ(onServer("return #player.encounters"), "2") << "the traders wait elsewhere";
     expectAgreement();
 }
 
@@ -384,7 +393,7 @@ TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
     EXPECT_TRUE(sees("Explore") && !sees("More power"));
 
     // VIP 4 may buy five times a day.
-    tap("Explore");
+    walk();
     for (int i = 0; i < 4; ++i) tap("SN_ui/kit/plus.png");
     EXPECT_THAT(texts(), IsSupersetOf({"3", "60", "150"}));
     tap("Least");

@@ -96,6 +96,18 @@ TEST_F(PveEliteTest, ARefusalEndsTheRun) {
     EXPECT_THAT(texts(), Contains("111"));
 }
 
+TEST_F(PveEliteTest, ALostRequestEndsTheRun) {
+    openWith(kAllWon);
+    tap("Sweep");
+    sweepBrings(111, 2005);
+    lose("Explore_rush");
+    pass(3);
+    pass(19);
+    EXPECT_THAT(texts(), Contains("Sweeping"));
+    pass(5);
+    EXPECT_THAT(texts(), AllOf(Not(Contains("Sweeping")), Contains("111")));
+}
+
 TEST_F(PveEliteTest, ARunStartedRightAfterAStopIsNotJoinedByTheOldOne) {
     openWith(kAllWon);
     tap("Sweep");

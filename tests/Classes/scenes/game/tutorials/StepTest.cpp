@@ -244,6 +244,19 @@ TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavPrize);
 }
 
+TEST_F(StepTest, APromptLeadsToTheStartOfAFeatureThatIsOpen) {
+    startAfter(1200);
+    give(R"({"user":{"lv":5}})");
+    game()->NavigateTo(navigation::kNavPve);
+    const eng::WeakRef<Node> former = game()->getFocusLayer();
+    give(R"({"user":{"lv":6}})");
+    settle();
+    while (stage.find("Onward") && !stage.find("Show me")) tap("Onward");
+    tap("Show me");
+    EXPECT_FALSE(former);
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavPve);
+}
+
 TEST_F(StepTest, TheBackKeyClosesAPromptAlsoAfterARefusedGo) {
     startAfter(1010);
     refuse("Rookie_finish", "8010");
