@@ -58,6 +58,13 @@ Node* DCCBReader::readNodeGraphFromFile(std::string_view file, Object* owner, Si
     return readNodeGraphFromData(load(file), owner, parentSize);
 }
 
+bool lacksLayout(const Node* screen) {
+    if (!screen) return false;
+    for (Node* part : screen->getChildren())
+        if (as<MissingLayout>(part)) return true;
+    return false;
+}
+
 Node* DCCBFileLoader::readLayoutFile(std::string_view file, Node* parent, LayoutReader* reader) {
     return readNestedLayout(file, parent, reader);
 }

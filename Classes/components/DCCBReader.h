@@ -20,6 +20,12 @@ public:
     static eng::Data* loadKept(std::string_view file);
 };
 
+/// Stands where a layout of a screen is missing or damaged. The screen works without it, but nobody is shown
+/// one that may lack its way out: `openPopup` passes over it, for example.
+class MissingLayout : public eng::Node {};
+/// Whether one stands right in the screen, not only in a part of it.
+bool lacksLayout(const eng::Node* screen);
+
 /// Another layout inside one.
 class DCCBFileLoader : public eng::LayoutFileLoader {
 public:

@@ -1,5 +1,7 @@
 #include "components/DLayerModal.h"
 
+#include "components/DCCBReader.h"
+
 using namespace eng;
 
 bool DLayerModal::init() {
@@ -12,7 +14,7 @@ bool DLayerModal::init() {
 bool DLayerModal::dTouchBegan(Touch* touch, Event* event, bool* claimed) {
     m_threshold.start(touch->getLocation());
     if (isDTouchEnabled()) DLayer::dTouchBegan(touch, event, claimed);
-    return isSeen();
+    return isSeen() && !lacksLayout(this);
 }
 
 void DLayerModal::dTouchMoved(Touch* touch, Event* event) {

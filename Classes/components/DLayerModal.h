@@ -3,8 +3,8 @@
 #include "components/DLayer.h"
 
 /// A layer over everything else: while it can be seen, no touch reaches what lies below, whether it takes
-/// touches itself or not. Subclasses that must
-/// stand before others or behind them set another touch priority in their initialiser.
+/// touches itself or not, unless it lacks its layout. Subclasses that must stand before others or behind them
+/// set another touch priority in their initialiser.
 class DLayerModal : public DLayer {
 public:
     static constexpr int kTouchPriority = -128;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "action/Actions.h"
+#include "components/DCCBReader.h"
 #include "core/Log.h"
 #include "scene/Director.h"
 #include "ui/Menu.h"
@@ -106,7 +107,7 @@ void DPopup::createCloseMenu() {
 // --- layer ---
 
 void DPopupLayer::openPopup(DPopup* popup) {
-    if (!popup) return;
+    if (!popup || lacksLayout(popup->m_content)) return;
     if (getChildrenCount() == 0 && isRunning() && isVisible()) return show(popup);
     auto later = std::find_if(m_waiting.begin(), m_waiting.end(), [&](const Ref<Node>& other) {
         return static_cast<DPopup*>(other.get())->getPriority() > popup->getPriority();

@@ -2,6 +2,7 @@
 
 #include <strings.h>
 
+#include <algorithm>
 #include <optional>
 
 #include "core/Log.h"
@@ -20,6 +21,8 @@ constexpr int kReportsPerFrame = 2;
 constexpr int kFirstErrorStatus = 400, kNotFound = 404;
 /// An archive may be unpacking a file of the same name meanwhile.
 constexpr std::string_view kDraftSuffix = ".part";
+/// For a file whose listed size need not be right.
+constexpr long kMostUnchecked = 256 << 20;
 
 }  // namespace
 
@@ -80,7 +83,8 @@ private:
     std::deque<Report> m_reports;
 };
 
-Downloader::Downloader(bool checksSize) : m_checksSize(checksSize), m_helper(Ref<Helper>::adopt(new Helper)) {
+Downloader::Downloader(bool checksSize, Finish finish)
+    : m_checksSize(checksSize), m_finish(std::move(finish)), m_helper(Ref<Helper>::adopt(new Helper)) {
     Director::shared().getScheduler().scheduleUpdate(m_helper);
 }
 
@@ -145,6 +149,7 @@ Downloader::Outcome Downloader::download(WebConnection& connection, const FileIn
     if (!draft.open() && !(FileUtil::builddir(path) && draft.open())) return kUnwritable;
 
     Md5 digest;
+    const long most = m_checksSize ? file.getSize() : std::max<long>(file.getSize(), kMostUnchecked);
     long size = 0;
     WebCall call;
     call.url = file.getRemoteURL();
@@ -153,22 +158,25 @@ Downloader::Outcome Downloader::download(WebConnection& connection, const FileIn
         digest.add({reinterpret_cast<const char*>(piece.data()), piece.size()});
         size += long(piece.size());
         m_curSize = double(size);
-        return draft.append(piece);
+        return size <= most && draft.append(piece);
     };
     const WebAnswer answer = connection.perform(call);
     if (draft.hasFailed()) return kUnwritable;
-    if (!answer.arrived) return {Outcome::kError, kNetwork};
+    const bool isTooLong = size > most;
+    if (!answer.arrived && !isTooLong) return {Outcome::kError, kNetwork};
 
     const bool isWithdrawn = answer.status == kNotFound;
     if (!isWithdrawn && answer.status >= kFirstErrorStatus)
         return {Outcome::kError, kNetwork, unsigned(answer.status)};
     if (isWithdrawn && !FileUtil::remove(path) && FileUtil::access(path)) return kUnwritable;
 
-    const bool sizeFits = !m_checksSize || size == file.getSize();
+    const bool sizeFits = m_checksSize ? size == file.getSize() : !isTooLong;
     if (!sizeFits || (!isWithdrawn && strcasecmp(digest.finish().c_str(), file.getMD5().c_str()) != 0)) {
         log("Download file error, local file: %s, server file: %s, size %ld, server size:%d, server md5:%s",
             path.c_str(), call.url.c_str(), size, file.getSize(), file.getMD5().c_str());
         return {Outcome::kCountLimit};
     }
-    return isWithdrawn || draft.commit() ? Outcome{Outcome::kComplete} : kUnwritable;
+    if (isWithdrawn) return {Outcome::kComplete};
+    if (!draft.commit()) return kUnwritable;
+    return {!m_finish || m_finish(file) ? Outcome::kComplete : Outcome::kCountLimit};
 }

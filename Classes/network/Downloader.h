@@ -3,6 +3,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <deque>
+#include <functional>
 #include <mutex>
 #include <thread>
 
@@ -20,8 +21,11 @@ class Downloader {
 public:
     enum ErrorCode : int { kCreateFile, kNetwork };
 
+    /// What is left to do with a file in its place, on the downloader's thread; false when it is damaged.
+    using Finish = std::function<bool(const version::FileInfo&)>;
+
     /// With `checksSize` the length of an answer has to be the listed one too, beside its checksum.
-    explicit Downloader(bool checksSize);
+    explicit Downloader(bool checksSize, Finish finish = nullptr);
     /// Gives up the transfer and tells nothing more.
     ~Downloader();
     Downloader(const Downloader&) = delete;
@@ -46,6 +50,7 @@ private:
     Outcome download(eng::WebConnection& connection, const version::FileInfo& file);
 
     const bool m_checksSize;
+    const Finish m_finish;
     eng::Ref<Helper> m_helper;
     mutable std::mutex m_mutex;
     std::condition_variable m_wakeUp;

@@ -73,8 +73,9 @@ std::string FileUtil::filehash_md5str(FILE* file, char* buffer, size_t size, dou
 
 bool FileUtil::staysInFolder(std::string path) {
     std::replace(path.begin(), path.end(), '\\', '/');
-    return !path.empty() && !path.starts_with('/') && path.find('\0') == path.npos &&
-           ("/" + path + "/").find("/../") == path.npos;
+    const std::string parts = "/" + path + "/";
+    return !path.starts_with('/') && path.find('\0') == path.npos && parts.find("/../") == parts.npos &&
+           !parts.ends_with("//") && !parts.ends_with("/./");
 }
 
 namespace {
@@ -104,12 +105,13 @@ bool unpackEntry(eng::ZipReader& zip, const std::string& folder) {
         eng::log("can not read file info");
         return false;
     }
-    if (!FileUtil::staysInFolder(name)) {
+    const bool isFolder = name.ends_with('/');
+    if (!FileUtil::staysInFolder(name.substr(0, name.size() - isFolder))) {
         eng::log("file %s would leave its folder", name.c_str());
         return false;
     }
     std::string target = folder + name;
-    if (name.ends_with('/')) {
+    if (isFolder) {
         if (FileUtil::builddir(target)) return true;
         eng::log("can not create directory %s", target.c_str());
         return false;
@@ -121,6 +123,15 @@ bool unpackEntry(eng::ZipReader& zip, const std::string& folder) {
     bool copied = copyEntry(zip, target);
     zip.closeEntry();
     return copied;
+}
+
+/// By what the archive says of itself; an entry that turns out larger is damaged.
+bool isInProportion(const eng::ZipReader& zip, const std::string& path) {
+    constexpr uint64_t kAlwaysFine = 64 << 20, kMostGrowth = 100;
+    std::error_code error;
+    const uint64_t packed = std::filesystem::file_size(path, error);
+    const uint64_t room = std::filesystem::space(path, error).available;
+    return !error && zip.unpackedSize() <= std::min(room, std::max(kAlwaysFine, kMostGrowth * packed));
 }
 
 }  // namespace
@@ -136,6 +147,10 @@ bool FileUtil::uncompress(const std::string& folder, const std::string& archive)
         int count = zip.entryCount();
         if (count < 0) {
             eng::log("can not read file global info of %s", path.c_str());
+            return false;
+        }
+        if (!isInProportion(zip, path)) {
+            eng::log("%s would grow to %llu bytes", path.c_str(), (unsigned long long)zip.unpackedSize());
             return false;
         }
         eng::log("start uncompressing");

@@ -16,8 +16,8 @@ public:
     static bool remove(const std::string& path);
     /// Removes a file, or a folder with everything below it.
     static bool removeDirectory(const std::string& path);
-    /// Whether a path from outside may be joined to a folder: it is not empty or absolute and has no zero
-    /// byte and no part "..". Backslashes separate too.
+    /// Whether a path from outside names a file that may be joined to a folder: it is not absolute, has no
+    /// zero byte and no part "..", and does not end with an empty part or ".". Backslashes separate too.
     static bool staysInFolder(std::string path);
 
     /// The MD5 of an open file from its start, as 32 hexadecimal digits. `read` and `total` follow the
@@ -25,7 +25,8 @@ public:
     static std::string filehash_md5str(FILE* file, char* buffer, size_t size, double* read = nullptr,
                                        double* total = nullptr);
     /// Unpacks the archive that lies in the folder into it and removes the archive. After a failure the
-    /// archive stays, and so do the entries that were unpacked whole; no file is ever half replaced.
+    /// archive stays, and so do the entries that were unpacked whole; no file is ever half replaced. One that
+    /// would grow out of all proportion or past the free space is not begun.
     static bool uncompress(const std::string& folder, const std::string& archive);
     /// Removes the log file once it has grown too large.
     static void checkLogFileSize();

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Text.h"
 #include "java/Jni.h"
 
 /// The static methods of the application's Java helper class. Without it they do nothing and give 0 or
@@ -30,9 +31,11 @@ public:
     static void fullScreen(bool on) { call("fullScreen", "(Z)V", on); }
     static void quitGame() { call("quitGame", "()V"); }
 
-    /// Above everything, until the player has read it.
+    /// Above everything, until the player has read it. Of a long message only the start is shown.
     static void showAlert(std::string_view title, std::string_view message) {
-        call("showAlert", "(Ljava/lang/String;Ljava/lang/String;)V", title, message);
+        constexpr size_t kMostCharacters = 200;
+        call("showAlert", "(Ljava/lang/String;Ljava/lang/String;)V", title,
+             eng::cutCharacters(message, kMostCharacters));
     }
 
     // Videos and web pages.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <bit>
+#include <cmath>
 #include <cstdint>
 #include <cstring>
 #include <string_view>
@@ -23,7 +24,8 @@ public:
         m_failed = true;
     }
 
-    /// A number of fixed size, lowest byte first.
+    /// A number of fixed size, lowest byte first. 0 in place of one that is infinite, no number at all, or
+    /// too wide to be cast to an integer.
     template <class T>
     requires std::is_arithmetic_v<T> T number() {
         static_assert(std::endian::native == std::endian::little);
@@ -32,6 +34,8 @@ public:
             fail();
         else
             std::memcpy(&value, take(sizeof value), sizeof value);
+        if constexpr (std::is_floating_point_v<T>)
+            if (!(std::abs(value) <= T(1e9))) value = 0;
         return value;
     }
     uint8_t byte() { return number<uint8_t>(); }

@@ -116,15 +116,6 @@ std::string replaceAll(std::string text, std::string_view from, std::string_view
     return text;
 }
 
-std::string escapeMarkup(std::string_view text) {
-    std::string escaped;
-    for (char c : text) {
-        if (c == '[' || c == ']') escaped += '\\';
-        escaped += c;
-    }
-    return escaped;
-}
-
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
     if (separator.empty()) return {std::string(text)};
@@ -175,7 +166,27 @@ void append(std::string& text, char32_t code) {
     }
 }
 
+/// Control characters, and those that change the direction of what follows.
+bool isUnseen(char32_t code) {
+    return code < ' ' || (code >= 0x7F && code < 0xA0) || code == 0x61C || code == 0x200E || code == 0x200F ||
+           (code >= 0x2028 && code <= 0x202E) || (code >= 0x2066 && code <= 0x2069);
+}
+
 }  // namespace
+
+std::string escapeMarkup(std::string_view text) {
+    constexpr char32_t kNoWidth = 0x200B;
+    std::string escaped;
+    for (char32_t code : toUtf32(text)) {
+        if (code == '\n') code = ' ';
+        if (isUnseen(code)) continue;
+        if (code == '[' || code == ']') escaped += '\\';
+        append(escaped, code);
+    }
+    // It would escape the tag behind the text.
+    if (escaped.ends_with('\\')) append(escaped, kNoWidth);
+    return escaped;
+}
 
 bool toUtf16(std::string_view text, std::u16string& result) {
     std::u16string converted;

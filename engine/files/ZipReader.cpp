@@ -44,8 +44,14 @@ bool ZipReader::open(const std::string& path) {
 
 bool ZipReader::readList(size_t size) {
     m_list = readAt(m_listOffset, size);
-    m_records = ByteReader(m_list);
-    m_packedTotal = 0;
+    m_unpackedSize = 0;
+    auto rewind = [this] {
+        m_records = ByteReader(m_list);
+        m_packedTotal = 0;
+    };
+    rewind();
+    for (int i = 0; i < m_count && readEntry(); ++i) m_unpackedSize += m_entry.size;
+    rewind();
     return m_count == 0 || readEntry();
 }
 

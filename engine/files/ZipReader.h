@@ -30,6 +30,8 @@ public:
     bool open(const std::string& path);
     /// -1 when the list of entries cannot be read. After opening, the first entry is the current one.
     int entryCount() const { return m_count; }
+    /// What all entries up to the first damaged one state as their sizes.
+    uint64_t unpackedSize() const { return m_unpackedSize; }
 
     /// The current entry's name; empty when the entry is damaged or its name longer than allowed.
     const std::string& entryName() const { return m_entry.name; }
@@ -59,7 +61,7 @@ private:
     uint64_t m_listOffset = 0;
     std::string m_list;
     ByteReader m_records;
-    uint64_t m_packedTotal = 0;
+    uint64_t m_packedTotal = 0, m_unpackedSize = 0;
     Entry m_entry;
 
     bool m_open = false;

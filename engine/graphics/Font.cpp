@@ -28,6 +28,7 @@ namespace {
 constexpr float kMaxFontSize = 512;
 // Several screens full of text: what lies below is cut off.
 constexpr int kMaxTextPixels = 16 << 20;
+constexpr size_t kMaxTextCharacters = 8000;
 constexpr size_t kMaxCachedBytes = 4 << 20;
 // Letters of the largest size take less. The outlines of a damaged font reach anywhere.
 constexpr FT_Pos kMaxGlyphPixels = 4 << 20;
@@ -247,7 +248,8 @@ Glyph glyphOf(Face& face, int size, char32_t character) {
 
 Layout layOut(std::string_view text, const FontDefinition& font) {
     Layout layout;
-    layout.fontSize = int(std::clamp(font.fontSize, 1.0f, kMaxFontSize));
+    // Also for a size that is no number.
+    layout.fontSize = int(std::fmin(std::fmax(font.fontSize, 1.0f), kMaxFontSize));
     if (font.strokeEnabled) layout.stroke = int(std::clamp(font.strokeSize, 0.0f, 64.0f) * 64);
     layout.marginX = layout.marginY = (layout.stroke + 63) / 64;
     if (font.shadowEnabled) {
@@ -278,7 +280,8 @@ Layout layOut(std::string_view text, const FontDefinition& font) {
             }
         };
         breakText(
-            toUtf32(text), font.dimensions.width - float(2 * layout.marginX),
+            toUtf32(cutCharacters(text, kMaxTextCharacters)),
+            font.dimensions.width - float(2 * layout.marginX),
             [&](char32_t character) { return glyph(character).advance; }, addLine);
     }
 

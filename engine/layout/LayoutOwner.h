@@ -129,8 +129,8 @@ private:
 };
 
 /// A named node or custom value of a layout, held by its owner. While no layout has given one, it is a null
-/// pointer to all who test it or are handed it; a call through `->` is logged once and goes to a stand-in
-/// that nobody sees.
+/// pointer to all who test it or are handed it; a call through `->` or `*` is logged once and goes to a
+/// stand-in that nobody sees.
 template <class T>
 class Member : public MemberBase {
 public:
@@ -145,6 +145,7 @@ public:
     T* get() const { return static_cast<T*>(m_value.get()); }
     operator T*() const { return get(); }
     T* operator->() const { return static_cast<T*>(use(makeStandIn)); }
+    T& operator*() const { return *operator->(); }
 
 private:
     template <class, size_t>

@@ -2,6 +2,7 @@
 
 #include "core/Format.h"
 #include "core/Log.h"
+#include "core/Text.h"
 #include "files/Files.h"
 #include "graphics/Renderer.h"
 #include "java/Jni.h"
@@ -9,6 +10,8 @@
 using namespace eng;
 
 namespace {
+
+constexpr size_t kMaxTextCharacters = 8000;
 
 /// The vertical alignment stands in the high four bits, the horizontal one in the low ones: 1 for the start,
 /// 2 for the end, 3 for the middle. 0 when there is no such alignment.
@@ -55,12 +58,12 @@ bool RichLabelImage::initWithRichStringShadowStroke(std::string_view text, const
     CLBitmapDC& bitmap = CLBitmapDC::shared();
     bitmap = {};
     Jni::callStatic("zelk/lib/RichLabelBitmap", "createRichLabelBitmap",
-                    "(Ljava/lang/String;Ljava/lang/String;IFFFIIIZFFIFZFFFFF)V", text,
-                    fontFile(font.fontName), int(font.fontSize), unit(font.fillColor.r),
-                    unit(font.fillColor.g), unit(font.fillColor.b), alignment, int(font.dimensions.width),
-                    int(font.dimensions.height), shadow, offset.width, -offset.height,
-                    shadow ? int(font.m_shadowColor) : 0, shadow ? font.shadowBlur : 0.0f, stroke,
-                    unit(strokeColor.r), unit(strokeColor.g), unit(strokeColor.b),
+                    "(Ljava/lang/String;Ljava/lang/String;IFFFIIIZFFIFZFFFFF)V",
+                    cutCharacters(text, kMaxTextCharacters), fontFile(font.fontName), int(font.fontSize),
+                    unit(font.fillColor.r), unit(font.fillColor.g), unit(font.fillColor.b), alignment,
+                    int(font.dimensions.width), int(font.dimensions.height), shadow, offset.width,
+                    -offset.height, shadow ? int(font.m_shadowColor) : 0, shadow ? font.shadowBlur : 0.0f,
+                    stroke, unit(strokeColor.r), unit(strokeColor.g), unit(strokeColor.b),
                     stroke ? font.strokeSize : 0.0f, Renderer::shared().getContentScaleFactor());
     if (bitmap.pixels.empty()) {
         logError("%s %d: error to get methodInfo", __FILE__, __LINE__);

@@ -1,5 +1,9 @@
 #include "model/alchemy/AlchemyModel.h"
 
+#include <map>
+#include <tuple>
+#include <unordered_map>
+
 #include "components/DMessageBox.h"
 #include "core/Log.h"
 #include "core/Values.h"
@@ -7,6 +11,7 @@
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
+#include "model/KnownRecords.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
 
@@ -229,36 +234,78 @@ AlchemyCurInfo* AlchemyModel::parseAlchemy(JsonView data, Pill* pill) {
 
 void AlchemyModel::parseOneAlchemy(JsonView data, bool notify, float delay) {
     if (!data.has("id")) return;
+    const Placing placing = notify ? kPlaceAndNotify : kPlaceQuietly;
     if (eng::Ref<Pill> pill = getAlchemyCurInfoByID(data["id"]))
-        updatePill(pill, data, notify, delay);
+        updatePill(pill, data, placing, delay);
     else
-        addParsedPill(data, notify, delay);
+        addParsedPill(data, placing, delay);
 }
 
-void AlchemyModel::addParsedPill(JsonView data, bool notify, float delay) {
+AlchemyCurInfo* AlchemyModel::addParsedPill(JsonView data, Placing placing, float delay) {
     auto* pill = parseAlchemy(data);
     pill->isSynced = true;
     if (pill->isEquiped()) addEquiped(pill);
-    addAlchemy(pill, notify);
+    if (placing == kPlaceLater) {
+        pill->linkBaseInfo();
+        m_pills->add(pill);
+    } else {
+        addAlchemy(pill, placing == kPlaceAndNotify);
+    }
     if (pill->isEquiped()) postNotification(kWornUpdated, delay);
     if (auto* base = pill->getBaseInfo()) analytics()->dropItem(base->getAlchemyName(), 1);
+    return pill;
 }
 
-void AlchemyModel::updatePill(Pill* pill, JsonView data, bool notify, float delay) {
+void AlchemyModel::updatePill(Pill* pill, JsonView data, Placing placing, float delay) {
     bool hasMoved = data["pid"].value(pill->getPid()) != pill->getPid() ||
                     data["pos"].value(pill->getPos()) != pill->getPos();
     if (hasMoved && pill->isEquiped()) removeEquiped(pill);
     pill->load(data);
     if (pill->isEquiped()) addEquiped(pill);
     pill->postNotification("update alchemyInfo", delay);
-    checkAlchemyOrder(pill, notify);
+    if (placing != kPlaceLater) checkAlchemyOrder(pill, placing == kPlaceAndNotify);
     if (hasMoved) postNotification(kWornUpdated, delay);
 }
 
 void AlchemyModel::parseAlchemys(JsonView pills) {
-    for (JsonView data : pills) parseOneAlchemy(data, false, 0);
+    const size_t formerCount = m_pills->count();
+    auto known = knownRecords<Pill>(m_pills, &Pill::getId);
+    for (JsonView data : pills) {
+        if (!data.has("id")) continue;
+        if (Pill*& pill = known[data["id"].value<uint32_t>()])
+            updatePill(pill, data, kPlaceLater, 0);
+        else
+            pill = addParsedPill(data, kPlaceLater, 0);
+    }
+    placeAlchemys(formerCount);
     isSynced = true;
     postNotification(kListUpdated);
+}
+
+/// Sorts them all as if each that has come had been placed by itself.
+void AlchemyModel::placeAlchemys(size_t formerCount) {
+    struct Place {
+        bool isUnknown;
+        int grade, level;
+        size_t name;
+        int64_t arrival;
+        auto operator<=>(const Place&) const = default;
+    };
+    std::map<std::tuple<int, int, std::string_view>, size_t> names;
+    std::unordered_map<const Pill*, Place> places;
+    for (int64_t i = 0; auto* pill : m_pills->each<Pill>()) {
+        const bool isNew = size_t(i) >= formerCount;
+        if (auto* base = pill->getBaseInfo()) {
+            const int grade = -int(pill->getGrade()), level = -int(pill->getLevel());
+            const size_t name =
+                names.try_emplace({grade, level, base->getAlchemyName()}, names.size()).first->second;
+            places[pill] = {false, grade, level, name, isNew ? -i : i};
+        } else {
+            places[pill] = {true, 0, 0, 0, i};
+        }
+        ++i;
+    }
+    m_pills->sort<Pill>([&](auto* a, auto* b) { return places[a] < places[b]; });
 }
 
 void AlchemyModel::parseAlchemyMakeState(JsonView data) {

@@ -76,8 +76,11 @@ public:
 
 private:
     alchemy::AlchemyEhanceInfo::Cost getEnhanceCost(const Pill* pill) const;
-    void addParsedPill(JsonView data, bool notify, float delay);
-    void updatePill(Pill* pill, JsonView data, bool notify, float delay);
+    /// Whether an answer's pill goes to its place at once, or waits for `placeAlchemys`.
+    enum Placing { kPlaceQuietly, kPlaceAndNotify, kPlaceLater };
+    Pill* addParsedPill(JsonView data, Placing placing, float delay);
+    void updatePill(Pill* pill, JsonView data, Placing placing, float delay);
+    void placeAlchemys(size_t formerCount);
     void setChiNum(uint32_t chi);
     void postVipCount(float);
     void confirmDecomposeAlchemy(MessageType answer, DMessageBox* box);

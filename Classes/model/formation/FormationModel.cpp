@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
+#include "model/KnownRecords.h"
 #include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
 
@@ -175,8 +176,9 @@ void FormationModel::parseFomations(JsonView positions) {
 }
 
 void FormationModel::parsePetGundoms(JsonView slots) {
+    auto known = knownRecords<PetGundomPosInfo>(&m_supportSlots, &PetGundomPosInfo::iId);
     for (JsonView data : slots) {
-        auto* slot = getPetGundomPosInfoById(data["id"]);
+        auto*& slot = known[data["id"].value<uint32_t>()];
         if (!slot) m_supportSlots.add(slot = eng::create<PetGundomPosInfo>());
         slot->load(data);
         eng::log("PetGundoms pos %d", int(slot->iPosId));

@@ -1,6 +1,7 @@
 #include "model/mail/MailModel.h"
 
 #include "core/Log.h"
+#include "model/KnownRecords.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
 
@@ -14,6 +15,11 @@ constexpr float kPollSeconds = 300;
 
 MailInfo* findMail(const eng::Array* list, uint32_t id) {
     return list->find<MailInfo>([=](auto* mail) { return mail->id == id; });
+}
+
+/// Those whose attachments wait come first, then the latest.
+bool goesBefore(const MailInfo* mail, const MailInfo* other) {
+    return std::pair(mail->attFlag, mail->id) > std::pair(other->attFlag, other->id);
 }
 
 void markRead(MailInfo* mail) {
@@ -40,8 +46,7 @@ eng::Array* MailModel::getMailsByTag(MailTag tag) const {
 
 void MailModel::addMailInorder(MailInfo* mail, eng::Array* list) {
     if (!list) return eng::logError("Mail list error");
-    auto rank = [](const MailInfo* of) { return std::pair(of->attFlag, of->id); };
-    if (mail) list->insertBefore(mail, [&](auto* other) { return rank(other) < rank(mail); });
+    if (mail) list->insertBefore(mail, [&](auto* other) { return goesBefore(mail, other); });
 }
 
 int32_t MailModel::getNewMailsNum() const {
@@ -90,10 +95,12 @@ void MailModel::parseSystemMails(JsonView mails) {
     for (JsonView data : mails) {
         auto* mail = parseMail(data);
         m_hasAttachment |= mail->hasWaitingAttachments();
-        addMailInorder(mail, m_systemMails);
-        addMailInorder(mail, m_allMails);
-        addMailInorder(mail, mail->hasAttachments() ? m_gainMails : m_eventMails);
+        m_systemMails->add(mail);
+        m_allMails->add(mail);
+        (mail->hasAttachments() ? m_gainMails : m_eventMails)->add(mail);
     }
+    for (auto& list : {m_systemMails, m_allMails, m_gainMails, m_eventMails})
+        list->sort<MailInfo>(goesBefore);
 }
 
 void MailModel::parseFriendMails(JsonView mails) {
@@ -101,9 +108,10 @@ void MailModel::parseFriendMails(JsonView mails) {
     for (JsonView data : mails) {
         auto* mail = parseMail(data);
         mail->mailType = kMailTypeFriend;
-        addMailInorder(mail, m_friendMails);
-        addMailInorder(mail, m_allMails);
+        m_friendMails->add(mail);
+        m_allMails->add(mail);
     }
+    for (auto& list : {m_friendMails, m_allMails}) list->sort<MailInfo>(goesBefore);
 }
 
 void MailModel::parseMails(JsonView data) {
@@ -141,8 +149,9 @@ void MailModel::setAllMailAttAccepted(JsonView data) {
 }
 
 void MailModel::mailDeleted(JsonView request) {
+    auto known = knownRecords<MailInfo>(m_systemMails, &MailInfo::id);
     for (JsonView id : request["mailId"]) {
-        auto* mail = getMailByID(uint32_t(id.key()));
+        auto* mail = known[uint32_t(id.key())];
         if (!mail) return;
         markRead(mail);
     }

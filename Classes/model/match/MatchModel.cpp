@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "managers/Shortcuts.h"
+#include "model/KnownRecords.h"
 #include "model/ParsedRecords.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
@@ -250,7 +251,11 @@ BetInfo* MatchModel::parseBetResult(JsonView data, BetInfo* bet) {
 }
 
 void MatchModel::parseBets(JsonView bets) {
-    for (JsonView data : bets) parseBetResult(data, getBetInfo(data["finalNum"], data["mid"]));
+    auto known = knownRecords<BetInfo>(m_bets, [](auto* bet) { return std::pair(bet->finalNum, bet->mid); });
+    for (JsonView data : bets) {
+        BetInfo*& bet = known[{data["finalNum"].value<uint32_t>(), data["mid"].value<uint32_t>()}];
+        bet = parseBetResult(data, bet);
+    }
     postOnceSynced("update betList");
 }
 

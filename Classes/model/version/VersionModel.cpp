@@ -54,8 +54,7 @@ std::string storedName(const std::string& path) {
     return isBattleAnimation(path) ? replaceAll(path, kLowQuality, "") : path;
 }
 
-bool staysInStorage(const TableRow& row) {
-    const std::string path = row[kFile].text();
+bool staysInStorage(const std::string& path) {
     return FileUtil::staysInFolder(path) && FileUtil::staysInFolder(replaceAll(path, kLowQuality, ""));
 }
 
@@ -190,13 +189,16 @@ void VersionModel::onGetFileList(const Json::Value&, const Json::Value& answer) 
     table.initWithBuffer(base64_decode(JsonView(answer)["data"]["data"].text()));
     const auto& list = table.getData();
     if (list.empty()) return failCheck("the file list is empty");
-    if (!std::ranges::all_of(list, staysInStorage)) return failCheck("a listed path leaves the storage");
+    auto isSafe = [](const TableRow& row) { return staysInStorage(row[kFile].text()); };
+    if (!std::ranges::all_of(list, isSafe)) return failCheck("a listed path leaves the storage");
     if (!merge(list)) return failCheck("the file list cannot be stored");
     doUpdate();
 }
 
 bool VersionModel::merge(const std::vector<TableRow>& list) {
     return m_database.transaction([&] {
+        // What an earlier list wanted and this one does not name may no longer exist.
+        if (!m_database.exec("DELETE FROM version WHERE download<>0;")) return false;
         for (auto& row : list)
             if (!isFileExist(row[kFile], row[kMd5], row[kSize]) &&
                 !updateFileInfo(row[kFile], row[kMd5], row[kSize], version::kDownloadWanted))
@@ -310,7 +312,8 @@ Array* VersionModel::getNeedUpdateFileList() {
     Array* files = Array::create();
     auto take = [files, isStrong = SystemUtil::isNBDevice()](Database::Row row) {
         const std::string path = row.text(kFile);
-        if (suitsDevice(path, isStrong))
+        // The database may have been changed from outside.
+        if (staysInStorage(path) && suitsDevice(path, isStrong))
             files->add(
                 make<FileInfo>(path, row.text(kMd5), row.integer(kSize), uint8_t(row.integer(kStatus))));
     };

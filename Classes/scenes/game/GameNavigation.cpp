@@ -1,4 +1,5 @@
 // The way from one feature to the next.
+#include "components/DCCBReader.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "managers/SoundManager.h"
@@ -37,7 +38,8 @@ void Game::NavigateTo(NavigationType feature, bool force, Object* userObject, bo
     m_footer->setNavigateDisplay(feature);
 
     Node* previousView = m_contentLayer->getChildByTag(kFeatureTag);
-    if (Node* view = createFeatureView({feature, this, userObject, showEqu, previous, previousView})) {
+    Node* view = createFeatureView({feature, this, userObject, showEqu, previous, previousView});
+    if (view && !lacksLayout(view)) {
         view->setTag(kFeatureTag);
         if (userObject || view == previousView) view->setUserObject(userObject);
         setFocusLayer(view);

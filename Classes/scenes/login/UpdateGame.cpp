@@ -1,6 +1,7 @@
 #include "scenes/login/UpdateGame.h"
 
 #include <algorithm>
+#include <mutex>
 
 #include "core/Log.h"
 #include "graphics/SpriteFrame.h"
@@ -27,11 +28,13 @@ constexpr int kFilesAtOnce = 9;
 constexpr float kRetryDelay = 2;
 constexpr std::string_view kArchive = ".zip";
 
-/// True also for a file that is no archive, and for one that was withdrawn.
+/// On a downloader's thread. True also for a file that is no archive.
 bool unpack(const FileInfo& file) {
     const std::string& name = file.getFile();
     if (name.size() <= kArchive.size() || !name.ends_with(kArchive)) return true;
-    if (!FileUtil::access(file.getLocalURL())) return true;
+    // Two archives may hold the same file.
+    static std::mutex turn;
+    const std::lock_guard lock(turn);
     eng::log("to uncompress  file suffix: %s", kArchive.data());
     const std::string& storage = VersionModel::getStoragePath();
     return FileUtil::uncompress(storage, file.getLocalURL().substr(storage.size()));
@@ -105,7 +108,7 @@ void UpdateGame::retryLater(const std::string& reason) {
 void UpdateGame::startUpdate() {
     const bool checksSize = configInt("DOWNLOAD_FILE_SIZE_CHECK") == 1;
     for (auto& downloader : m_downloaders) {
-        downloader = std::make_unique<Downloader>(checksSize);
+        downloader = std::make_unique<Downloader>(checksSize, unpack);
         downloader->setDelegate(this);
     }
     m_filesDone = 0;
@@ -141,7 +144,6 @@ void UpdateGame::checkDownloadFiles() {
 }
 
 void UpdateGame::onComplete(FileInfo* file) {
-    if (!unpack(*file)) return onErrorCountLimit(file);
     m_versions->setFileDownloadStatus(file, version::kDownloadDone);
     countFile(file);
 }

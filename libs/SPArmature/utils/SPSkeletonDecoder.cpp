@@ -77,7 +77,8 @@ int16_t channel(const XMLElement* transform, const char* offsetName, const char*
     int32_t offset = 0, multiplier = 100;
     read(transform, offsetName, offset);
     read(transform, multiplierName, multiplier);
-    return int16_t(std::clamp(multiplier * 2.55 + offset, -32768.0, 32767.0));
+    // The difference of two such numbers still fits.
+    return int16_t(std::clamp(multiplier * 2.55 + offset, -16383.0, 16383.0));
 }
 
 /// One key of a bone as the file has it, in the armature's space.

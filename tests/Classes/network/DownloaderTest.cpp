@@ -30,6 +30,8 @@ TestServer::Answer serve(const TestServer::Request& request) {
         {"/gone", {404, "no such file"}},
         {"/broken", {500, "new"}},
         {"/cut", {.body = "new", .cutAt = 2}},
+        // Who reads on hears of the cut.
+        {"/long", {.body = "new and much more", .cutAt = 9}},
         {"/slow", {.body = "new", .delay = 30}},
     };
     return kAnswers.at(request.target);
@@ -92,6 +94,7 @@ TEST_F(DownloaderTest, ReplacesAFileOnlyWithTheListedOne) {
         {"/other", false, 3, "wrong", "old"},       {"/unchanged", false, 3, "wrong", "old"},
         {"/gone", false, 3, "complete", "none"},    {"/gone", true, 3, "wrong", "none"},
         {"/broken", true, 3, "error 1 500", "old"}, {"/cut", true, 3, "error 1 0", "old"},
+        {"/long", true, 3, "wrong", "old"},
     };
     for (auto& [page, checksSize, size, report, expected] : cases) {
         SCOPED_TRACE(format("%s %d %d", page, checksSize, size));

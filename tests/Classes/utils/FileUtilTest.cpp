@@ -124,6 +124,14 @@ TEST_F(FileUtilTest, KeepsAnArchiveThatFails) {
     }
 }
 
+TEST_F(FileUtilTest, DoesNotBeginAnArchiveThatWouldFillTheDevice) {
+    auto huge = ZipBuilder::stored("huge", "x");
+    huge.size = 1 << 30;
+    EXPECT_FALSE(uncompress(ZipBuilder().add(ZipBuilder::stored("first", "x")).add(huge)));
+    EXPECT_THAT(m_log.take(), Contains(m_folder / "a.zip would grow to 1073741825 bytes"));
+    EXPECT_FALSE(has("first"));
+}
+
 TEST_F(FileUtilTest, ADamagedEntryLeavesTheFileInUse) {
     auto damaged = ZipBuilder::stored("script", "new");
     damaged.checksum ^= 1;

@@ -17,6 +17,13 @@ TEST(ByteReader, ReadsNumbersAndTexts) {
     EXPECT_TRUE(reader.failed());
 }
 
+TEST(ByteReader, TakesNoFloatThatFitsNoInteger) {
+    ByteReader reader(
+        std::string_view("\x00\x00\xc0\x7f\x00\x00\x80\xff\xf9\x02\x15\x50\x00\x00\x80\x3f", 16));
+    for (float expected : {0, 0, 0, 1}) EXPECT_EQ(reader.number<float>(), expected);
+    EXPECT_FALSE(reader.failed());
+}
+
 TEST(ByteReader, StaysFailedAfterDamage) {
     ByteReader endless("\xff\xff\xff\xff\xff\xff");
     EXPECT_EQ(endless.varint(), 0u);

@@ -100,4 +100,6 @@ TEST(Text, CutsReplacesAndEscapes) {
     EXPECT_EQ(eng::cutCharacters("ab", 3), "ab");
     EXPECT_EQ(eng::replaceAll("a-a", "a", "aa"), "aa-aa");
     EXPECT_EQ(eng::escapeMarkup("[b]x"), "\\[b\\]x");
+    EXPECT_EQ(eng::escapeMarkup("漢\\a\\"), "漢\\a\\\u200B") << "or it would escape the next tag";
+    EXPECT_EQ(eng::escapeMarkup("a\u202Eb\a\nc"), "ab c");
 }

@@ -31,7 +31,7 @@ bool FirstRecharge::init() {
 
 void FirstRecharge::showGifts() {
     for (size_t i = 0; i < m_pItemBoxes.size(); ++i) {
-        ItemBox* box = m_pItemBoxes[i];
+        auto& box = m_pItemBoxes[i];
         const std::optional<int> grade = showFirstRechargeGift(box, giftAt(int64_t(i)));
         if (grade && box->getGradeBg()) box->getGradeBg()->setWarriorGrade(*grade);
     }

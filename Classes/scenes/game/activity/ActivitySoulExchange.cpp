@@ -24,7 +24,7 @@ bool ActivitySoulExchange::init() {
         return false;
     for (size_t kind = 0; kind < m_pBMFSouls.size(); ++kind)
         setLabel(m_pBMFSouls[kind], "+%d", exchange()->getSoulPointFromCardAtIndex(int(kind)));
-    for (WarriorHeadSmall* head : m_pNode1Containers)
+    for (auto& head : m_pNode1Containers)
         whenTapped(head->getMenuItem(), this, &ActivitySoulExchange::heroCallBack);
     whenTapped(m_pBtnEnter, this, &ActivitySoulExchange::enterCallBack);
     setVisible(false);

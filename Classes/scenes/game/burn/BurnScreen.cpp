@@ -17,7 +17,7 @@ BurnModel* refinery() {
 
 bool BurnScreen::init() {
     if (!DLayer::init() || !addLayout(this, m_form.layout)) return false;
-    for (int slot = 0; ItemBox * box : m_pIcons)
+    for (int slot = 0; auto& box : m_pIcons)
         whenTapped(box->getTouchEvent(), this, &BurnScreen::onIconClick, slot++);
     whenTapped(m_pBtnBurn, this, &BurnScreen::onBurnClick);
     whenTapped(m_pBtnAutoBurn, this, &BurnScreen::selectAutomatically);
@@ -50,7 +50,7 @@ void BurnScreen::onBackKey() {
 // --- the slots ---
 
 void BurnScreen::emptySlots() {
-    for (ItemBox* box : m_pIcons) box->updateBurnItem(nullptr);
+    for (auto& box : m_pIcons) box->updateBurnItem(nullptr);
 }
 
 void BurnScreen::fillSlot(size_t slot, drop::Drop* reward, uint32_t id, uint8_t heroType) {
@@ -60,7 +60,7 @@ void BurnScreen::fillSlot(size_t slot, drop::Drop* reward, uint32_t id, uint8_t 
 }
 
 void BurnScreen::takeOut(size_t slot) {
-    ItemBox* box = m_pIcons[slot];
+    auto& box = m_pIcons[slot];
     const uint8_t heroType = box->getHeroType();
     box->updateBurnItem(nullptr);
     refinery()->removeFromList(uint32_t(box->getTag()), m_form.kind, heroType);

@@ -1,9 +1,10 @@
 #include "scenes/game/common/DetailHolder.h"
 
+#include "components/DCCBReader.h"
 #include "components/NodeHelpers.h"
 
 void DetailHolder::show(eng::Node* view) {
-    fill(this, view);
+    fill(this, lacksLayout(view) ? nullptr : view);
 }
 
 bool DetailHolder::close() {

@@ -18,7 +18,8 @@ Node* readLayout(Object* owner, LayoutSource layout, OwnLoaders loaders) {
 
 Node* addLayoutTo(Node* parent, Object* owner, LayoutSource layout, OwnLoaders loaders, int zOrder) {
     Node* root = readLayout(owner, layout, loaders);
-    if (root && parent) parent->addChild(root, zOrder, root->getTag());
+    if (!root) root = eng::create<MissingLayout>();
+    if (parent) parent->addChild(root, zOrder, root->getTag());
     return root;
 }
 

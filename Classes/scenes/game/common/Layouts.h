@@ -39,14 +39,15 @@ OwnLoader loaderOf(std::string_view className) {
         return {className, eng::make<eng::LoaderOf<Widget>>()};
 }
 
-// The owner gets the layout's named nodes and buttons. All give the root, or null without such a layout:
+// The owner gets the layout's named nodes and buttons:
 //
 //     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/mail/mail")) return false;
 
+/// Both give the root, or a `MissingLayout` in its place.
 eng::Node* addLayout(eng::Node* owner, LayoutSource layout, OwnLoaders loaders = {}, int zOrder = 0);
 eng::Node* addLayoutTo(eng::Node* parent, eng::Object* owner, LayoutSource layout, OwnLoaders loaders = {},
                        int zOrder = 0);
-/// Adds the root nowhere. The owner may be null.
+/// Adds the root nowhere, and gives null without such a layout. The owner may be null.
 eng::Node* readLayout(eng::Object* owner, LayoutSource layout, OwnLoaders loaders = {});
 
 /// The size of a layout's root, such as that of a list's rows.

@@ -74,7 +74,7 @@ void EquipEnhance::loadLayer() {
 void EquipEnhance::updateEquipInfo() {
     constexpr uint32_t kCheapEnhancingDay = 7;
     const EquipPropType property = equips()->getEquipPropType(m_equip);
-    for (EquipTypeMark* mark : {m_pTypeLeft.get(), m_pTypeRight.get()}) mark->setEquipType(property);
+    for (EquipTypeMark* mark : {&*m_pTypeLeft, &*m_pTypeRight}) mark->setEquipType(property);
     setLabel(m_pProperty, propertyText());
     showIf(m_pDiscountNode, models()->getActivityModel()->getDailyactivityType() == kCheapEnhancingDay);
     if (m_equip->isTreasure()) {

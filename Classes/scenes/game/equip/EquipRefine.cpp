@@ -52,9 +52,9 @@ void EquipRefine::updateInfo(bool flash) {
 
 void EquipRefine::updateProperties() {
     const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    for (EquipTypeMark* mark : {m_pTypeLeft.get(), m_pTypeRight.get()})
+    for (EquipTypeMark* mark : {&*m_pTypeLeft, &*m_pTypeRight})
         if (mark) mark->setEquipType(TreasurePropType(kind->refineRate1Type - 1));
-    for (EquipTypeMark* mark : {m_pTypeLeftDown.get(), m_pTypeRightDown.get()})
+    for (EquipTypeMark* mark : {&*m_pTypeLeftDown, &*m_pTypeRightDown})
         if (mark) mark->setEquipType(TreasurePropType(kind->refineRate2Type - 1));
 
     const EquipPropType property = equips()->getEquipPropType(m_equip);

@@ -61,7 +61,7 @@ void EquipUpStarView::updateEquipInfo() {
     showFirst(m_pStars, star);
     showFirst(m_pBreaches, breach);
     setLabel(m_pFight, equips()->computeEquipFight(m_equip));
-    for (EquipTypeMark* mark : {m_pTypeLeft.get(), m_pTypeRight.get()})
+    for (EquipTypeMark* mark : {&*m_pTypeLeft, &*m_pTypeRight})
         mark->setEquipType(TreasurePropType(m_equip->getBaseInfo()->refineRate1Type - 1));
     setLabel(m_pPropertyLeft, "+%d", starBonus(star));
     setLabel(m_pPropertyRight, "+%d", starBonus(star + 1));

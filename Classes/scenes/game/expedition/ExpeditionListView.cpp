@@ -21,7 +21,7 @@ bool ExpeditionListViewCell::init() {
     if (!TableCell::init() ||
         !addLayout(this, "SN_ui/ccb/sn_yuanzheng/sn_yuanzheng_xzyx_cell", {expeditionHeadLoader()}))
         return false;
-    for (int i = 0; WarriorExpeditionHead * head : m_pWarriorNodes)
+    for (int i = 0; auto& head : m_pWarriorNodes)
         whenTapped(head->getTouchEvent(), this, &ExpeditionListViewCell::touchEventCallBack, i++);
     eng::EventCenter::shared().add(this, &ExpeditionListViewCell::updateCell,
                                    "update expedition cancel battleList");
@@ -29,7 +29,7 @@ bool ExpeditionListViewCell::init() {
 }
 
 void ExpeditionListViewCell::setWarriorsInfo(const eng::Array& warriors, size_t first) {
-    for (WarriorExpeditionHead* head : m_pWarriorNodes) {
+    for (auto& head : m_pWarriorNodes) {
         auto warrior = warriors.at<ExMyWarriorInfo>(first++);
         showIf(head, warrior);
         head->updateView(warrior);
@@ -39,12 +39,12 @@ void ExpeditionListViewCell::setWarriorsInfo(const eng::Array& warriors, size_t 
 
 void ExpeditionListViewCell::updateCell(Object* id) {
     auto number = eng::as<eng::Integer>(id);
-    for (WarriorExpeditionHead* head : m_pWarriorNodes)
+    for (auto& head : m_pWarriorNodes)
         if (number && head->getWarriorId() == number->getUnsigned()) head->setSelect(false);
 }
 
 void ExpeditionListViewCell::touchEventCallBack(Object* sender) {
-    WarriorExpeditionHead* head = m_pWarriorNodes[size_t(tagOf(sender))];
+    auto& head = m_pWarriorNodes[size_t(tagOf(sender))];
     ExMyWarriorInfo* warrior = head->getWarriorInfo();
     const size_t chosen = model()->getBattleWarriorAry()->count();
     if (!warrior || !ExpeditionListView::isSlotOpen(uint8_t(chosen))) return;

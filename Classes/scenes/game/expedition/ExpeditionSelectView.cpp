@@ -41,7 +41,7 @@ bool ExpeditionSelectView::init() {
     for (size_t i = 0; i < std::size(kRolesOfTabs); ++i)
         whenTapped(m_pSelectMenus[i], this, &ExpeditionSelectView::selectMenuCallBack, kRolesOfTabs[i]);
     selectOnly(m_pSelectMenus, 0);
-    for (int slot = 0; WarriorExpeditionHead * head : m_pWarriors) {
+    for (int slot = 0; auto& head : m_pWarriors) {
         head->updateView(nullptr);
         whenTapped(head->getTouchEvent(), this, &ExpeditionSelectView::cancleSelectBattleWarriorCallBack,
                    slot++);
@@ -111,7 +111,7 @@ void ExpeditionSelectView::warriorBattleCallBack(Object* chosen) {
 }
 
 void ExpeditionSelectView::cancleSelectBattleWarriorCallBack(Object* sender) {
-    WarriorExpeditionHead* head = m_pWarriors[size_t(tagOf(sender))];
+    auto& head = m_pWarriors[size_t(tagOf(sender))];
     const Ref<ExMyWarriorInfo> warrior = head->getWarriorInfo();
     if (!warrior) return;
     eng::Array* chosen = model()->getBattleWarriorAry();

@@ -54,13 +54,13 @@ bool FormationView::initWithSlots(bool showsEquipment) {
             whenTapped(item, this, function, int(slot));
     };
     for (size_t i = 0; i < kEquipSlots; ++i) {
-        whenSlotTapped(m_pEquipBoxes[i].operator->(), i, &FormationView::touchEquipCallBack);
-        whenSlotTapped(m_pPetEquipBoxes[i].operator->(), i, &FormationView::touchPetEquipCallBack);
-        whenSlotTapped(m_pPetHeroBoxes[i].operator->(), i, &FormationView::touchPetHeroCallBack);
+        whenSlotTapped(&*m_pEquipBoxes[i], i, &FormationView::touchEquipCallBack);
+        whenSlotTapped(&*m_pPetEquipBoxes[i], i, &FormationView::touchPetEquipCallBack);
+        whenSlotTapped(&*m_pPetHeroBoxes[i], i, &FormationView::touchPetHeroCallBack);
     }
     for (size_t i = 0; i < kPillSlots; ++i) {
         m_pAlchemyBoxes[i]->setLockLevel(pillLockLevel(i));
-        whenSlotTapped(m_pAlchemyBoxes[i].operator->(), i, &FormationView::touchAlchemyCallBack);
+        whenSlotTapped(&*m_pAlchemyBoxes[i], i, &FormationView::touchAlchemyCallBack);
     }
     for (const Member<SkillBox>* box : {&m_pSkillBox, &m_pSkillBoxSP})
         whenTapped((*box)->getTouchMenu(), this, &FormationView::touchSkillCallBack);
@@ -152,7 +152,7 @@ void FormationView::updateWarriorInfo(PositionInfo* position) {
     setLabel(m_pZizhiNum, aptitude(m_warrior));
     showLevelProgress(m_bars, m_warrior);
     showFinalValues({m_pAttack, m_pDefence, m_pHp, m_pSpeed}, m_warrior);
-    showSkills(m_pSkillBox, m_pSkillBoxSP, m_warrior);
+    showSkills(*m_pSkillBox, *m_pSkillBoxSP, m_warrior);
     for (size_t i = 0; i < kEquipSlots; ++i)
         m_pEquipBoxes[i]->setEquipInfo(
             equips()->getEquipedEquipByIdAndType(position->iId, typeOf(i), kEquipToTypeHero),

@@ -125,7 +125,7 @@ void FormationView::touchEquipCallBack(Object* sender) {
 }
 
 void FormationView::touchPetEquipCallBack(Object* sender) {
-    const EquipBox* box = m_pPetEquipBoxes[size_t(tagOf(sender))];
+    auto& box = m_pPetEquipBoxes[size_t(tagOf(sender))];
     if (m_pet && !box->getIsLock()) openEquipSlot(box, tagOf(sender), kEquipToTypePet);
 }
 

@@ -150,8 +150,8 @@ void LineUpPage::showNoWarrior() {
     for (Node* label : NodeList{m_pAttack, m_pDefence, m_pHp, m_pSpeed}) setLabel(label, 0);
     m_pSkillBox->reset();
     m_pSkillBoxSP->reset();
-    for (EquipBox* box : m_pEquipBoxes) box->reset();
-    for (AlchemyBox* box : m_pAlchemyBoxes) box->reset(0);
+    for (auto& box : m_pEquipBoxes) box->reset();
+    for (auto& box : m_pAlchemyBoxes) box->reset(0);
 }
 
 void LineUpPage::showFates(const WarriorBaseInfo* kind,

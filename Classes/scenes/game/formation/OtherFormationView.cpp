@@ -27,7 +27,7 @@ void OtherFormationView::disableBoxes() {
         m_pEquipBoxes[i]->setTypeNum(int(i));
         m_pEquipBoxes[i]->setShowCanEnhance(false);
     }
-    for (SkillBox* box : {m_pSkillBox.operator->(), m_pSkillBoxSP.operator->()}) {
+    for (SkillBox* box : {&*m_pSkillBox, &*m_pSkillBoxSP}) {
         enableIf(box->getTouchMenu(), false);
         box->setShowCanEnhance(false);
     }

@@ -41,12 +41,12 @@ bool FriendFormationView::initWithSlots(bool showsEquipment) {
     hideAll({m_pButtonsNode, m_pDuanZao, m_pPetButtonsNode, m_pPetQuickEquip, m_pChangePet});
     for (size_t i = 0; i < kEquipSlots; ++i) {
         m_pJiwuBoxes[i]->setTypeNum(int(i));
-        for (EquipBox* box : {m_pEquipBoxes[i].get(), m_pJiwuBoxes[i].get(), m_pPetEquipBoxes[i].get()})
+        for (EquipBox* box : {&*m_pEquipBoxes[i], &*m_pJiwuBoxes[i], &*m_pPetEquipBoxes[i]})
             if (box) box->setShowCanEnhance(false);
     }
-    for (SkillBox* box : {m_pSkillBox.get(), m_pSkillBoxSP.get()})
+    for (SkillBox* box : {&*m_pSkillBox, &*m_pSkillBoxSP})
         if (box) box->setShowCanEnhance(false);
-    for (AlchemyBox* box : m_pAlchemyBoxes) box->setShowCanEnhance(false);
+    for (auto& box : m_pAlchemyBoxes) box->setShowCanEnhance(false);
     return true;
 }
 
@@ -136,9 +136,9 @@ void FriendFormationView::updateWarriorInfo(PositionInfo* position, WarriorPropI
     showSkills(warrior);
     for (size_t i = 0; i < kEquipSlots; ++i) {
         const auto type = EquipType(kEquipTypeWeapon + i);
-        showWorn(m_pEquipBoxes[i],
+        showWorn(*m_pEquipBoxes[i],
                  m_formation->getEquipInfoByPidAndType(position->iId, type, kEquipToTypeHero));
-        EquipBox* jiwuBox = m_pJiwuBoxes[i].operator->();
+        auto& jiwuBox = m_pJiwuBoxes[i];
         equip::JiwuCurInfo* jiwu = m_formation->getJiwuEquipedByWidAndType(warrior->getWid(), type);
         jiwu ? jiwuBox->setJwEquipInfo(jiwu, warrior->getWid(), type) : jiwuBox->reset();
     }
@@ -162,8 +162,8 @@ void FriendFormationView::showSkills(const WarriorPropInfo* warrior) {
 }
 
 /// Filled with nothing, a box would tell what the viewer's own bag has for it.
-void FriendFormationView::showWorn(EquipBox* box, EquipCurInfo* piece) {
-    piece ? box->setEquipInfo(piece, 0, kEquipTypeALL) : box->reset();
+void FriendFormationView::showWorn(EquipBox& box, EquipCurInfo* piece) {
+    piece ? box.setEquipInfo(piece, 0, kEquipTypeALL) : box.reset();
 }
 
 void FriendFormationView::updatePetInfo(PositionInfo* position) {
@@ -180,7 +180,7 @@ void FriendFormationView::updatePetInfo(PositionInfo* position) {
     setLabel(m_pPetDefence, pet->getDefence());
     setLabel(m_pPetHp, pet->getHp());
     showPetSlots(kind, [&](size_t i) {
-        showWorn(m_pPetEquipBoxes[i],
+        showWorn(*m_pPetEquipBoxes[i],
                  m_formation->getEquipInfoByPidAndType(position->iId, EquipType(i + 1), kEquipToTypePet));
         const auto* place = m_formation->getPetGundomPosInfoByPosType(position->iId, uint32_t(i + 1));
         Ref<WarriorCurInfo> helper =

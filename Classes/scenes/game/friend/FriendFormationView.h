@@ -40,7 +40,7 @@ private:
     void updateWarriorInfo(formation::PositionInfo* position, otherFormation::WarriorPropInfo* warrior);
     void updatePetInfo(formation::PositionInfo* position);
     void showSkills(const otherFormation::WarriorPropInfo* warrior);
-    void showWorn(EquipBox* box, equip::EquipCurInfo* piece);
+    void showWorn(EquipBox& box, equip::EquipCurInfo* piece);
     void updateFates() override;
     void partnerViewUpdate() override;
 

@@ -200,7 +200,7 @@ void GemStoreView::updateCurGemInfo(uint32_t gemId) {
 void GemStoreView::showGemBox(ItemBox* box, uint32_t gemId) {
     const item::ItemBase* gem = models()->getItemModel()->getItemBaseByID(gemId);
     showIf(box, gem);
-    if (!gem) return;
+    if (!box || !gem) return;
     fill(box->getContainer(), resources()->getItemIcon30P(int(gemId)));
     setLabel(box->getName(), gem->getItemName());
     setLabel(box->getCount(), itemsHeld(gemId));

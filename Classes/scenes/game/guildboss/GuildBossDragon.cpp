@@ -23,7 +23,7 @@ bool GuildBossDragon::init() {
     whenTapped(m_pBtnAutoAttack, this, &GuildBossDragon::callBackAutoAttack);
     whenTapped(m_pBtnGuildInfo, this, &GuildBossDragon::callBackRank);
     whenTapped(m_pBtnPersonInfo, this, &GuildBossDragon::callBackContribution);
-    for (UIAnimate* animate : {m_pAnimateAttack.get(), m_pAnimateAttack10.get(), m_pAnimateDragon.get()})
+    for (UIAnimate* animate : {&*m_pAnimateAttack, &*m_pAnimateAttack10, &*m_pAnimateDragon})
         if (animate) animate->setDelegate(this);
     for (const auto& [percent, color] : contest()->getAngerColor()) {
         m_pPBLeft->setColorWithPercent(color, int(percent));

@@ -114,7 +114,7 @@ void KingTomb::openGuildListPanel(unsigned index) {
 }
 
 void KingTomb::hideCallBack() {
-    for (UIAnimate* result : {m_pSuccessAim.get(), m_pDefeatAim.get()}) {
+    for (UIAnimate* result : {&*m_pSuccessAim, &*m_pDefeatAim}) {
         if (result) result->stop();
         showIf(result, false);
     }

@@ -43,7 +43,7 @@ void Lottery::moveMoreToPopup() {
 /// The prices stand in nodes that fit themselves to the screen, and the buttons go with them.
 void Lottery::fitScreen() {
     const float lacking = heightShortfall();
-    for (ImageMenuItem* button : m_pBtns) button->setPositionY(button->getPositionY() - lacking / 2);
+    for (auto& button : m_pBtns) button->setPositionY(button->getPositionY() - lacking / 2);
     if (lacking <= 1) return;
     constexpr const char* kPictures[] = {"yiyidibai", "yiqidangqian", "wanfumokai"};
     for (size_t i = 0; i < m_pBtns.size(); ++i) {

@@ -29,7 +29,7 @@ void MatchRuleView::updateView() {
 void MatchRuleView::showPage(int index) {
     for (int i = 0; i < 2; ++i) enableIf(m_pBtns[size_t(i)], i != index);
     showOnly(m_pPages, index);
-    eng::ScrollView* page = m_pPages[index == 0 ? 0 : 1];
+    auto& page = m_pPages[index == 0 ? 0 : 1];
     page->setContentOffset(page->minContainerOffset());
 }
 

@@ -36,7 +36,7 @@ void MatrixPromotion::updateView() {
         setLabel(m_pValues[0], rateText(*rate));
         showIf(m_pValues[1], next);
         if (next) setLabel(m_pValues[1], rateText(*next));
-        for (EquipTypeMark* mark : m_pTypeMarks)
+        for (auto& mark : m_pTypeMarks)
             if (mark) mark->setEquipType(equip::EquipPropType(rate->getPropertyType() - 1));
         showEither(m_pMax, m_pNext, upLevel >= kMostUpLevels);
     }

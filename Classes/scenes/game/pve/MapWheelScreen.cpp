@@ -18,7 +18,7 @@ bool MapWheelScreen::init() {
     m_backgroundOrigin = m_pNodeBg->getPosition();
     setLabel(m_pLblPlan, "0");
     hideAll(m_pBoxDrops);
-    for (int i = 0; ItemBox * box : m_pBoxDrops)
+    for (int i = 0; auto& box : m_pBoxDrops)
         whenTapped(box ? box->getTouchEvent() : nullptr, this, &MapWheelScreen::dropTouchEventHandler, i++);
     return true;
 }

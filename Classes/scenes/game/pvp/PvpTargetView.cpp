@@ -75,17 +75,17 @@ void PvpTargetView::updateFormation() {
     if (!isReady()) return;
     const eng::Array& positions = m_lineUp->getPositions();
     for (size_t i = 0; i < std::min(positions.count(), kArray); ++i)
-        showWarrior(m_pWarriors[i], positions.at<formation::PositionInfo>(i)->getWarriorId());
+        showWarrior(*m_pWarriors[i], positions.at<formation::PositionInfo>(i)->getWarriorId());
     setLabel(m_pBMFFight, m_lineUp->getFormationTotalForce());
 }
 
-void PvpTargetView::showWarrior(WarriorHead* head, uint32_t warriorId) {
+void PvpTargetView::showWarrior(WarriorHead& head, uint32_t warriorId) {
     auto* warrior = warrior::WarriorCurInfo::create(warriorId);
     if (!warrior) return;
-    head->setWarriorBaseInfo(warrior->getBaseInfo());
-    fill(head->getIconSprite(), resources()->getWarriorHeadIcon(int(warriorId), {90, 90}));
+    head.setWarriorBaseInfo(warrior->getBaseInfo());
+    fill(head.getIconSprite(), resources()->getWarriorHeadIcon(int(warriorId), {90, 90}));
     const auto* own = m_lineUp->getWarriorPropInfoByWid(warriorId);
-    head->setReborn(own && own->getIsReincarnation() != 0);
+    head.setReborn(own && own->getIsReincarnation() != 0);
 }
 
 void PvpTargetView::updateMatrix() {

@@ -23,7 +23,7 @@ private:
     bool canChallenge() const;
     bool isReady() const { return m_lineUp->isSynced && !m_lineUp->isTimeOut(); }
     void updateFormation();
-    void showWarrior(WarriorHead* head, uint32_t warriorId);
+    void showWarrior(WarriorHead& head, uint32_t warriorId);
     void updateMatrix();
     void callBackChallenge();
     void callBackView();

@@ -25,7 +25,7 @@ bool PvpTargetCell::init() {
 
 void PvpTargetCell::setDelegate(PvpDelegate* delegate) {
     m_delegate = delegate;
-    for (RankUser* figure : m_pRanks) figure->setDelegate(delegate);
+    for (auto& figure : m_pRanks) figure->setDelegate(delegate);
 }
 
 void PvpTargetCell::setTargetInfo(pvp::ChTargetInfo* first, pvp::ChTargetInfo* second,

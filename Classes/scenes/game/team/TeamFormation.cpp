@@ -72,7 +72,7 @@ void TeamFormation::updateView() {
         // The friend also takes a place that is still closed.
         auto* warrior = dungeon->getWarriors()->get<DungeonWarrior>(place);
         if (warrior || (position && position->isOpened()))
-            showWarrior(m_pWarriors[i], warrior);
+            showWarrior(&*m_pWarriors[i], warrior);
         else
             m_pWarriors[i]->updateViewUnlock(place);
     }
@@ -95,7 +95,7 @@ void TeamFormation::updateItem() {
 /// Shows the selected item, and on whom it can be used.
 void TeamFormation::updateSelect() {
     const uint32_t usable = itemsLeft(m_selectedItem) ? m_selectedItem : 0;
-    for (TeamFormationItem* slot : m_pWarriors) slot->selectedIfAvailable(usable);
+    for (auto& slot : m_pWarriors) slot->selectedIfAvailable(usable);
     for (size_t i = 0; i < m_pItems.size(); ++i) {
         m_pItems[i]->setRotateAnimationPlay(kItems[i] == usable);
         m_pItems[i]->setScaleAnimatePlay(kItems[i] == usable);

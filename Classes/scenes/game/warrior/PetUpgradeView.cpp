@@ -22,7 +22,7 @@ bool PetUpgradeView::init() {
     whenTapped(m_pBtnUp, this, &PetUpgradeView::onUpClick);
     models()->getWarriorModel()->getPetUpgradeItemsInfo(m_items);
     addItems<PetUpgradeItemCell>(m_pTableNode);
-    for (int slot = 0; ItemBox * box : m_pIcons)
+    for (int slot = 0; auto& box : m_pIcons)
         whenTapped(box->getTouchEvent(), this, &PetUpgradeView::onIconClick, slot++);
     showIf(m_pUpLevelNode, false);
     // The page stands on the screen's lower edge, the list in its middle.
@@ -131,7 +131,7 @@ void PetUpgradeView::showWarriorSelectList() {
 
 void PetUpgradeView::setSelectedWarrior(PetCurInfo* pet) {
     if (!pet || pet == m_warrior || m_slot >= kSlots) return;
-    ItemBox* box = m_pIcons[m_slot];
+    auto& box = m_pIcons[m_slot];
     box->updateBurnItem(drop::Drop::create(pet));
     box->setTag(int(pet->getNid()));
     burning()->addToList(pet->getNid(), BurnModel::kBurnTypePet);
@@ -147,7 +147,7 @@ void PetUpgradeView::setSelectedWarriorMore(eng::Array* pets) {
 }
 
 void PetUpgradeView::emptySlots() {
-    for (ItemBox* box : m_pIcons) box->updateBurnItem(nullptr);
+    for (auto& box : m_pIcons) box->updateBurnItem(nullptr);
 }
 
 void PetUpgradeView::resetAfterBurn() {

@@ -55,7 +55,7 @@ bool PictureCollectCell_happy::init() {
 }
 
 void PictureCollectCell_happy::setDelegate(WarriorDelegate* delegate) {
-    for (PictureCollectCell* cell : m_pHeroes)
+    for (auto& cell : m_pHeroes)
         if (cell) cell->setDelegate(delegate);
 }
 

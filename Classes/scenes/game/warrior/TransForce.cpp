@@ -73,7 +73,7 @@ void TransForceView::updateWarriorInfo() {
 void TransForceView::updateItems() {
     for (int mode = 0; mode < kModes; ++mode) {
         const uint32_t item = kModeTable[mode].itemId();
-        ItemBox* box = m_pItemBoxes[mode].operator->();
+        auto& box = m_pItemBoxes[mode];
         fill(box->getContainer(), resources()->getItemIcon40P(int(item)));
         setLabel(box->getName(), models()->getItemModel()->getItemName(item));
         setLabel(box->getCount(), "X%d", 1);

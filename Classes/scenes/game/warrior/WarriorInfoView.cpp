@@ -68,9 +68,9 @@ bool WarriorInfoView::init(WarriorInfoType type) {
     for (int tag = 0;
          Node * button : NodeList{m_pStrengthen, m_pPromotionButton, m_pDevelopButton, m_pExchangeButton})
         whenTapped(button, this, &WarriorInfoView::menuCallBack, ++tag);
-    for (SkillBox* box : {m_pSkillBox1.get(), m_pSkillBox2.get()})
+    for (SkillBox* box : {&*m_pSkillBox1, &*m_pSkillBox2})
         whenTapped(box->getTouchMenu(), this, &WarriorInfoView::touchSkillCallBack);
-    for (int slot = 0; EquipBox * box : m_pEquips) {
+    for (int slot = 0; auto& box : m_pEquips) {
         box->setTypeNum(slot);
         for (MenuItem* item : {box->getTouchMenu(), box->getEquipOnMenu()})
             whenTapped(item, this, &WarriorInfoView::touchEquipCallBack, slot);
@@ -120,7 +120,7 @@ void WarriorInfoView::updateWarriorInfo() {
     showLevelProgress(m_bars, m_warrior);
     setLabel(m_pFight, m_warrior->computeWarriorForce());
     showFinalValues({m_pAttack, m_pDefence, m_pHp, m_pSpeed}, m_warrior);
-    showSkills(m_pSkillBox1, m_pSkillBox2, m_warrior);
+    showSkills(*m_pSkillBox1, *m_pSkillBox2, m_warrior);
 
     enableIf(m_pStrengthen, !m_warrior->checkLevelLimit());
     enableIf(m_pPromotionButton, m_warrior->isPromoteable() && !m_warrior->checkPromoteLimit());
@@ -144,7 +144,7 @@ void WarriorInfoView::updateTalents() {
     const int rebirth = kLastFirstPageTalent;
     m_pTalentLabel->setString(talentText(*m_warrior, 0, rebirth));
     m_pTalentLabel2->setString(talentText(*m_warrior, rebirth + 1, kLastTalent));
-    for (RichLabelTTF* label : {m_pTalentLabel.get(), m_pTalentLabel2.get()})
+    for (RichLabelTTF* label : {&*m_pTalentLabel, &*m_pTalentLabel2})
         label->setDimensions({label->getDimensions().width, m_pTalentBg->getContentSize().height});
     showIf(m_pBottom, m_warrior->isPromoteable());
 }
@@ -218,7 +218,7 @@ void WarriorInfoView::updateJiwus() {
 
 void WarriorInfoView::touchEquipCallBack(Object* sender) {
     if (m_type != kTypeOperate) return;
-    const EquipBox* box = m_pEquips[size_t(tagOf(sender))];
+    auto& box = m_pEquips[size_t(tagOf(sender))];
     if (const equip::JiwuCurInfo* jiwu = box->getJwEquipInfo()) return showJiwuInfoView(jiwu->getId());
     Ref<eng::Array> jiwus = eng::Array::create();
     models()->getEquipModel()->getJiwuListByTypeIgnoreID(box->getEquipType(), 0, jiwus,

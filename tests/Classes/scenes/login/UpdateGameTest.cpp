@@ -187,7 +187,9 @@ TEST_F(UpdateGameTest, AListThatIsNoneOrLeavesTheStorageChangesNothing) {
                                  listWith(".._low_quality/battle/unit/outside"),
                                  listWith(device() + "outside"),
                                  listWith(std::string("a\0b", 3)),
-                                 listWith("")};
+                                 listWith(""),
+                                 listWith("art/"),
+                                 listWith("art/.")};
     for (size_t failed = 0; auto& list : lists) {
         SCOPED_TRACE(failed);
         storage::replace(published() + kFileList, list);

@@ -66,7 +66,7 @@ void MatchRewardShowCell::showItemReward() {
 }
 
 void MatchRewardShowCell::showStake() {
-    for (ItemBox* box : m_pItems) box->updateDropItem(nullptr);
+    for (auto& box : m_pItems) box->updateDropItem(nullptr);
     if (const marchServer::Bet* bet = cup()->getBetInfo(m_reward->finalNum, m_reward->mid))
         m_pItems[0]->updateDropItem(
             drop::Drop::create(drop::kDropTypePoint, configUnsigned("ITEM_POINT"), bet->amount));
