@@ -36,6 +36,13 @@ struct ServedEquipmentTest : ServedGameTest {
         gameServer()->initData();
         settle();
     }
+    /// Asks for what only a screen would do in the game, too.
+    void askWithoutScreen(const std::function<void()>& request) {
+        ledger().leaveOut([&] {
+            request();
+            settle();
+        });
+    }
     static Json::Value ids(std::initializer_list<EquipCurInfo*> pieces) {
         Json::Value ids;
         for (auto* piece : pieces) ids.append(piece->getId());
@@ -142,8 +149,7 @@ TEST_F(ServedEquipmentTest, PiecesAreUsedUpForStarsAndTreasures) {
     for (auto* copy : equips()->getEquipCurInfosByEquipID(1004)->each<EquipCurInfo>())
         if (!copy->isEquiped() && copy->getLevel() == 1) copies.append(copy->getId());
     ASSERT_EQ(copies.size(), 4u);
-    gameServer()->equipUpStar(trident, copies);
-    settle();
+    askWithoutScreen([&] { gameServer()->equipUpStar(trident, copies); });
     EXPECT_EQ(piece(trident)->getStar(), 3);
     EXPECT_EQ(piece(trident)->getExp(), 50u);
 
@@ -154,17 +160,14 @@ TEST_F(ServedEquipmentTest, PiecesAreUsedUpForStarsAndTreasures) {
     gameServer()->equipUpBreach(shield, shield);
     settle();
     EXPECT_EQ(piece(shield)->getBreach(), 0);
-    gameServer()->equipUpBreach(shield, copy);
-    settle();
+    askWithoutScreen([&] { gameServer()->equipUpBreach(shield, copy); });
     EXPECT_EQ(piece(shield)->getBreach(), 1);
 
     // 500 short of the last level: 100 from a blue one, 300 from a purple and 1,000 from a red.
     const uint32_t art = spare(1103, 14)->getId(), fed = spare(1101)->getId();
-    gameServer()->treasureBurn(art, ids({piece(fed), spare(1105)}));
-    settle();
+    askWithoutScreen([&] { gameServer()->treasureBurn(art, ids({piece(fed), spare(1105)})); });
     EXPECT_EQ(piece(art)->getLevel(), 14);
-    gameServer()->treasureBurn(art, ids({spare(1104)}));
-    settle();
+    askWithoutScreen([&] { gameServer()->treasureBurn(art, ids({spare(1104)})); });
 
     restart();
     EXPECT_EQ(piece(art)->getLevel(), 15);
@@ -197,15 +200,13 @@ TEST_F(ServedEquipmentTest, ARuneThatRisesComesOff) {
     auto* rune = equips()->getJiwuEquipedByWidAndType(101, kEquipTypeWeapon);
     const uint32_t id = rune->getId();
     const auto coins = player()->getCoins();
-    gameServer()->jiwuUp(id);
-    settle();
+    askWithoutScreen([&] { gameServer()->jiwuUp(id); });
     EXPECT_EQ(player()->getCoins(), coins - 2000);
     restart();
     EXPECT_EQ(equips()->getJiwuCurInfoByID(id)->getLevel(), 11);
     EXPECT_FALSE(equips()->getJiwuEquipedByWidAndType(101, kEquipTypeWeapon));
 
-    gameServer()->jiwuEquip(int(id), 102);
-    settle();
+    askWithoutScreen([&] { gameServer()->jiwuEquip(int(id), 102); });
     restart();
     EXPECT_EQ(equips()->getJiwuEquipedByWidAndType(102, kEquipTypeWeapon)->getId(), id);
 }

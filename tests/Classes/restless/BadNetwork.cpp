@@ -51,7 +51,7 @@ WebAnswer BadNetwork::answer(const HttpRequest& request) {
     if (fault == kLoss) {
         const bool arrives = m_dice.oneIn(2);
         m_diary(name + (arrives ? " loses its answer" : " is lost"));
-        if (arrives) askServers(path);
+        if (arrives) m_ledger.leaveOut([&] { askServers(path); });
         WebAnswer silence;
         silence.isUnsent = !arrives;
         return silence;
@@ -67,6 +67,7 @@ WebAnswer BadNetwork::answer(const HttpRequest& request) {
         return refusal;
     }
     m_diary(name);
+    if (name == "System_init") m_ledger.startAnew();
     return askServers(path);
 }
 

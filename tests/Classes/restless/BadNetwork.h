@@ -8,6 +8,7 @@
 #include "net/WebConnection.h"
 #include "network/HttpRequest.h"
 #include "restless/Dice.h"
+#include "support/Ledger.h"
 
 /// Carries the game's requests to the servers, in their order. It refuses each action once and loses it once;
 /// from then on it now and then delays, loses or refuses one. It works between the frames, so the speed of
@@ -15,8 +16,8 @@
 class BadNetwork {
 public:
     using Diary = std::function<void(const std::string& line)>;
-    BadNetwork(unsigned seed, std::string address, Diary diary)
-        : m_dice(seed), m_address(std::move(address)), m_diary(std::move(diary)) {}
+    BadNetwork(unsigned seed, std::string address, Ledger& ledger, Diary diary)
+        : m_dice(seed), m_address(std::move(address)), m_ledger(ledger), m_diary(std::move(diary)) {}
 
     void send(HttpRequest* request) {
         m_waiting.emplace_back(request);
@@ -38,6 +39,7 @@ private:
 
     Dice m_dice;
     std::string m_address;
+    Ledger& m_ledger;
     Diary m_diary;
     eng::WebConnection m_connection;
     std::deque<eng::Ref<HttpRequest>> m_waiting;

@@ -424,7 +424,7 @@ private:
     const unsigned m_seed = setting("RESTLESS_SEED", 1);
     Dice m_dice{m_seed};
     Curiosity m_curiosity{m_dice};
-    BadNetwork m_network{~m_seed, servers().address(),
+    BadNetwork m_network{~m_seed, servers().address(), ledger(),
                          [this](const std::string& line) { note("  " + line); }};
     World m_home = kSpringValley;
     /// From the hub to his feature.

@@ -26,6 +26,7 @@ void ServedGameTest::startServers() {
     m_servers->rules().setClock(ServerClock::now);
     if (m_beginning == kTutorialDone)
         m_servers->rules().run("require('worlds')[1].begin = require('beginnings').unguided");
+    m_ledger.startAnew();
     talkTo(m_servers->address());
 }
 
@@ -33,6 +34,17 @@ void ServedGameTest::stopServers() {
     for (const std::string& complaint : m_servers->rules().takeComplaints())
         ADD_FAILURE() << "server: " << complaint;
     m_servers = nullptr;
+}
+
+void ServedGameTest::checkLedger() {
+    bool isPlaying = false;
+    if (const eng::Node* scene = eng::Director::shared().getRunningScene())
+        for (const eng::Node* layer : scene->getChildren())
+            isPlaying |= eng::as<const Game>(layer) != nullptr;
+    if (!isPlaying || !models()->getUserModel()->getLogin() || HasFailure()) return;
+    // Waits for the answers alone: a test may have moved the clock on for the time after a restart.
+    server();
+    m_ledger.compare();
 }
 
 void ServedGameTest::logIn(World world) {
@@ -58,6 +70,7 @@ void ServedGameTest::logIn(World world) {
 }
 
 void ServedGameTest::restart() {
+    checkLedger();
     quit();
     stopServers();
     startServers();
@@ -65,8 +78,16 @@ void ServedGameTest::restart() {
 }
 
 std::string ServedGameTest::onServer(const std::string& script) {
+    std::string result;
+    m_ledger.leaveOut([&] { result = runOnServer(script); });
+    return result;
+}
+
+std::string ServedGameTest::runOnServer(const std::string& script) {
     constexpr uint32_t kIdsOfAWorld = 100000;
     const uint32_t id = player()->getUserId();
+    // Nobody has logged in yet.
+    if (!id) return "";
     return m_servers->rules()
         .run(eng::format(R"(local players = require "players"
             local player = players.load(require("worlds")[%u], %u)

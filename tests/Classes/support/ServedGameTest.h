@@ -5,9 +5,11 @@
 
 #include "server/Servers.h"
 #include "support/FeatureTest.h"
+#include "support/Ledger.h"
 
 /// A FeatureTest whose game talks to desktop's servers of its own. Both go by the same standing clock. A
-/// fault in the servers' rules, or an action that they lack, fails the test.
+/// fault in the servers' rules, or an action that they lack, fails the test. At its end, and before each
+/// restart, what the game believes the player to have must be what the servers have noted.
 ///
 ///     struct ShopTest : ServedGameTest {};
 ///     TEST_F(ShopTest, WhatIsBoughtStays) {
@@ -34,14 +36,24 @@ protected:
     /// Runs Lua on the server's record of the player, `player`, and saves it; the game is not told. Gives
     /// what the script returns: `onServer("player.user.coin = 0")`, `onServer("return #player.warriors")`.
     std::string onServer(const std::string& script);
+    /// The servers are not told.
+    void give(const std::string& data, const std::string& request = "Any_request") {
+        m_ledger.leaveOut([&] { FeatureTest::give(data, request); });
+    }
     Servers& servers() { return *m_servers; }
+    Ledger& ledger() { return m_ledger; }
+
+    void TearDown() override { checkLedger(); }
 
 private:
     void startServers();
     void stopServers();
+    std::string runOnServer(const std::string& script);
+    void checkLedger();
 
     Beginning m_beginning;
     TestFolder m_data;
     std::unique_ptr<Servers> m_servers;
+    Ledger m_ledger{[this](const std::string& script) { return runOnServer(script); }};
     World m_world = kSpringValley;
 };
