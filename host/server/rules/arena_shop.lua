@@ -62,9 +62,9 @@ local function spend(player, own, price)
     end
 end
 
--- The game takes the arena points on its own.
+-- What the player has seen last, also when its time is over by now. The game takes the arena points on its own.
 function shop.buy(player, id)
-    local own, data = of(player), {}
+    local own, data = player.arenaShop or refuse "badRequest", {}
     local offer = lists.find(own.offers, "cId", id) or refuse "badRequest"
     if offer.status then refuse "alreadyTaken" end
     offer.status = true

@@ -9,6 +9,7 @@ local bracket = require "bracket"
 local days = require "days"
 local fight = require "battle.fight"
 local guilds = require "guilds"
+local lists = require "lists"
 local mail = require "mail"
 local profiles = require "profiles"
 local rivals = require "rivals"
@@ -186,6 +187,10 @@ function guildWar.partOf(player)
         if former and former.day ~= warDay() and former.guild == own then settle(player, former) end
     end
     local part = player.guildWar
+    -- Whoever has been expelled leaves his place to another.
+    for place = #part.picks, 1, -1 do
+        if not lists.find(player.guild.members, "uid", part.picks[place]) then table.remove(part.picks, place) end
+    end
     if front.time() >= guildWar.opensAt() then part.entrants = part.entrants or topGuilds(player) end
     if guildWar.areLineUpsShown() then part.entry = part.entry or profiles.snapshot(player) end
     return part

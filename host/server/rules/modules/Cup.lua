@@ -84,14 +84,18 @@ local function scoreOf(part)
     return score
 end
 
--- Today's. `next` is the entry for the day after the one on which he signed up.
+-- That day's, with the score from before it. `next` is the entry for the day after the one on which he signed up.
+local function partOn(day, former)
+    return {
+        day = day, entry = former.nextDay == day and former.next or nil, score = scoreOf(former), bets = {}, claims = {},
+    }
+end
+
+-- Today's. Whoever has signed up fights also when he stays away.
 local function partOf(player)
-    local part = player.cup or {}
-    if part.day ~= days.of() then
-        player.cup = {
-            day = days.of(), entry = part.nextDay == days.of() and part.next or nil, score = scoreOf(part), bets = {}, claims = {},
-        }
-    end
+    local part, today = player.cup or {}, days.of()
+    if part.nextDay and part.nextDay < today then part = partOn(part.nextDay, part) end
+    if part.day ~= today then player.cup = partOn(today, part) end
     return player.cup
 end
 

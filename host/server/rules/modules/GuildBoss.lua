@@ -34,6 +34,12 @@ local function ownFight(player)
     return bossFight.of(player)
 end
 
+-- What can be robbed of the player. Until the day's fight begins, the game shows the last one by it.
+local function ownBase(own)
+    local shown = front.time() < bossFight.at "GUILDBOSS_START_TIME" and own.last or own
+    return bossFight.baseOf(shown.damage, shown.lives)
+end
+
 local function tellMember(player, uid)
     local guild, own, isSelf = guilds.own(player), bossFight.of(player), uid == player.user.uid
     local brief, damage = profiles.brief(rivals.orSelf(player, uid)), bossFight.damageOfMember(player, uid, own.day)
@@ -42,7 +48,8 @@ local function tellMember(player, uid)
         userId = uid, uname = brief.name, userLv = brief.lv, lid = brief.lid, ldid = brief.ldid,
         guildId = guild.id, gname = guild.name,
         fight = isSelf and profiles.fight(player) or bossFight.strengthOf(uid),
-        dmgTotal = bossFight.weekDamageOfMember(player, uid), dmgDaily = damage, dmgForRobBase = bossFight.baseOf(damage, lives),
+        dmgTotal = bossFight.weekDamageOfMember(player, uid), dmgDaily = damage,
+        dmgForRobBase = isSelf and ownBase(own) or bossFight.baseOf(damage, lives),
         robBlood = lives, rescueTimes = isSelf and own.rescues or (uid * 7 + days.of()) % 5,
     }
 end

@@ -8,21 +8,26 @@ local GuildMall = {}
 
 local refreshesADay = 3
 
-local function newOffer(player)
-    local goods, offer = {}, {}
-    for i, row in ipairs(tables.rows("data/guild/guild_mall")) do goods[i] = row.id end
-    chance.shuffle(player, goods)
+-- Puts goods that the offer lacks into the cells that the guild's level has opened since.
+local function fill(player, items)
     local cells = tables.constant("GUILD_MALL_CELL_INIT") +
         math.floor(guilds.brief(guilds.own(player)).lv / tables.constant("GUILD_MALL_CELL_STEP"))
-    for cell = 1, math.min(cells, #goods) do offer[cell] = goods[cell] end
-    return offer
+    if #items >= cells then return items end
+    local isOffered, others = {}, {}
+    for _, id in ipairs(items) do isOffered[id] = true end
+    for _, row in ipairs(tables.rows("data/guild/guild_mall")) do
+        if not isOffered[row.id] then table.insert(others, row.id) end
+    end
+    chance.shuffle(player, others)
+    for place = 1, math.min(cells - #items, #others) do table.insert(items, others[place]) end
+    return items
 end
 
 -- Today's offer: the goods in each open cell, and the cells that the player has emptied.
 local function offerOf(player)
     local today = player.today
-    today.guildMall = today.guildMall or
-        { refresh_count = refreshesADay, items = newOffer(player), exchange_members = {} }
+    today.guildMall = today.guildMall or { refresh_count = refreshesADay, items = {}, exchange_members = {} }
+    fill(player, today.guildMall.items)
     return today.guildMall
 end
 
@@ -40,7 +45,7 @@ function GuildMall.refresh(player)
     local offer = offerOf(player)
     if offer.refresh_count < 1 then refuse "noTimesLeft" end
     local left = spend(player, tables.constant("GUILD_MALL_REFRESH_COST"))
-    offer.refresh_count, offer.items, offer.exchange_members = offer.refresh_count - 1, newOffer(player), {}
+    offer.refresh_count, offer.items, offer.exchange_members = offer.refresh_count - 1, fill(player, {}), {}
     return { guildMall = offer, remainConValue = left }
 end
 

@@ -63,6 +63,28 @@ function MagicArray.advancedMagicArray(player, a)
     return pay(player, { equip = piece }, { items = items })
 end
 
+local refund = 0.8
+
+-- Smelts arrays that are not in use, for what the game has shown beforehand.
+function MagicArray.refineryMagicArray(player, a)
+    if type(a.costId) ~= "table" or #a.costId == 0 then refuse "badRequest" end
+    local data = {}
+    for _, id in ipairs(a.costId) do
+        local piece, colour = find(player, id)
+        if id == player.arrayInUse then refuse "badRequest" end
+        local spent, costOfSlot = { 0, 0, 0 }, tables.row("data/MagicArray/MagicArray_lv", piece.lv)[colour]
+        for _, code in ipairs(piece.m_attrelem) do spent[code] = spent[code] + costOfSlot end
+        for code, count in ipairs(spent) do
+            rewards.give(player, data, rewards.item, stones[code], math.floor(refund * count))
+        end
+        local promotion = tables.row("data/MagicArray/MagicArray_up", piece.refining)
+        rewards.give(player, data, rewards.item, flags, math.floor(refund * promotion[colour .. " flags"]))
+        rewards.give(player, data, rewards.item, scrolls, promotion[colour .. " scrolls"])
+        lists.remove(player.equips, "id", id)
+    end
+    return data
+end
+
 -- --- robbing ---
 
 local holdersListed, levelsAhead = 8, 2

@@ -31,12 +31,12 @@ local hard = 3
 
 local guards = { { 201, 202 }, { 202, 203 }, { 203, 204 }, { 205, 201 }, { 206, 204 } }
 
--- A floor that was beaten before is left to the young ones.
+-- A floor that was beaten before is left to the very young: the game would not show a defeat there.
 local function guardsOf(floor, difficulty, isKnown)
     local leader, follower = unpack(guards[(floor - 1) % #guards + 1])
     local level = levelsPerFloor * floor + extraLevels[difficulty]
     return sides.ofMonsters {
-        leader = leader, follower = follower, level = isKnown and math.ceil(level / 3) or level, isBoss = floor % #guards == 0,
+        leader = leader, follower = follower, level = isKnown and 1 or level, isBoss = floor % #guards == 0,
     }
 end
 

@@ -196,7 +196,7 @@ TEST_F(CrossCupTest, RewardsAreClaimedOneByOne) {
     tap("m_pRewardBtn");
     const std::string won = "You have won your match in turn 1.", bet = "Your bet on Moth has won.",
                       cheered = "Ash has won in turn 1. You have cheered a little.";
-    EXPECT_THAT(texts(), IsSupersetOf({won, bet, cheered, std::string("x556000"), std::string("x20")}));
+    EXPECT_THAT(texts(), IsSupersetOf({won, bet, cheered, std::string("x1390"), std::string("x20")}));
     EXPECT_THAT(texts(), Contains("5").Times(2)) << "cheers so far, and up to the next level";
     for (int row = 0; row < 3; ++row) tap("Take");
     EXPECT_THAT(texts(), Not(AnyOf(Contains(won), Contains(bet), Contains(cheered))));
