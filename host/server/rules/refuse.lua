@@ -20,6 +20,7 @@ local codes = {
     levelTooHigh = "8040",
     levelTooLow = "8041",
     noPotential = "8042",
+    ownLevelTooLow = "8043",
     noTimesLeft = "8020",
     sweptTooLately = "8021",
     encounterGone = "8022",

@@ -232,16 +232,17 @@ end
 
 local inheritancePrice = 50
 
--- For free only the levels go over. What the piece has not passed on stays with it.
+-- For free only the levels go over. What the piece has not passed on stays with it, and can follow for jade.
 function Equip.inherit(player, a)
     local from, row = find(player, a.equipIdFrom)
     local to, targetRow = find(player, a.equipToIdTo)
     local isAlike = row.type == targetRow.type and row.grade == targetRow.grade
-    if not isAlike or to.lv >= from.lv then refuse "badRequest" end
+    local isFree, hasLevels = a.isFree == true or a.isFree == 1, from.lv > to.lv
+    local hasMore = not isFree and (from.refiningExp > 0 or from.ext_attr ~= nil)
+    if not isAlike or not hasLevels and not hasMore then refuse "badRequest" end
 
-    local isFree = a.isFree == true or a.isFree == 1
     local data = pay(player, { equips = { from, to } }, { points = not isFree and inheritancePrice or nil })
-    to.lv, from.lv = from.lv, 1
+    if hasLevels then to.lv, from.lv = from.lv, 1 end
     if not isFree then
         to.refining, from.refining = from.refining, 0
         to.refiningExp, from.refiningExp = from.refiningExp, 0

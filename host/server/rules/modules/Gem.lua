@@ -33,7 +33,7 @@ function Gem.useGem(player, a)
     local position = lists.find(player.formations, "id", a.posId) or refuse "badRequest"
     local slot = slots[a.posGemId]
     if not slot or not rowOf(a.gemId) or not places.isOpen(player, position) then refuse "badRequest" end
-    if player.user.lv < slot.level then refuse "levelTooLow" end
+    if player.user.lv < slot.level then refuse "ownLevelTooLow" end
     local data, inlays = pay(player, {}, { items = { [a.gemId] = 1 } }), inlaysOf(player, position)
     if inlays[slot.key] ~= 0 then giveGems(player, data, inlays[slot.key], 1) end
     inlays[slot.key] = a.gemId
