@@ -57,7 +57,7 @@ TEST_F(AccountRequestsTest, ATypedNameLogsInInPlaceOfTheStoredAccount) {
 }
 
 TEST_F(AccountRequestsTest, EnterSendsNoLoginBeforeThereIsAnOpenServer) {
-    const std::string list = "http://127.0.0.1:8080/server.php?p=account&s=android";
+    const std::string list = "http://127.0.0.1:8080/account/server.php?p=account&s=android";
     requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre(list));
     replyWithBody("<html>Log in to this hotspot</html>");
