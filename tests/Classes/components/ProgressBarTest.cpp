@@ -6,11 +6,13 @@
 #include "components/DMaskedSprite.h"
 #include "components/DSprite.h"
 #include "components/NumberBy.h"
+#include "graphics/ShaderCache.h"
 #include "graphics/SpriteFrame.h"
 #include "support/LogCatcher.h"
 #include "support/Pictures.h"
 #include "support/SampleResources.h"
 #include "support/Stage.h"
+#include "utils/UIUtil.h"
 
 using namespace eng;
 
@@ -127,6 +129,8 @@ TEST_F(ProgressBarTest, TheShineBreathesUntilTheNextValue) {
 }
 
 TEST_F(ProgressBarTest, ALayoutMayGiveThePicturesAfterTheValue) {
+    UIUtil::shaderForKey("shader_mask", ShaderCache::vertexSource(),
+                         Files::shared().readText("shader/mask.fsh"));
     const Color4 red{255, 0, 0, 255}, black{0, 0, 0, 255};
     auto frame = [](const char* name, float width, Color4 color) {
         addPicture(name, int(width), 10, color);
@@ -138,7 +142,13 @@ TEST_F(ProgressBarTest, ALayoutMayGiveThePicturesAfterTheValue) {
     late->setPercent(0.5f, 0);
     late->setBgSpriteFrame(frame("back.png", 120, black));
     late->setBarSpriteFrame(frame("bar.png", 100, red));
-    late->setMaskSpriteFrame(frame("mask.png", 100, {}));
+    // As every mask, it ends within its picture.
+    std::vector<uint8_t> mask(100 * 10 * 4, 255);
+    for (size_t row = 0; row < 10; ++row) mask[row * 400 + 3] = mask[row * 400 + 399] = 0;
+    auto image = make<Image>();
+    image->initWithPixels(100, 10, std::move(mask), true);
+    late->setMaskSpriteFrame(
+        SpriteFrame::create(TextureCache::shared().add(image, "late mask"), {0, 0, 100, 10}));
     // The bar goes from 270 to 370.
     const auto colorsAt = [&] {
         return std::array{stage.pixel(265, 500), stage.pixel(300, 500), stage.pixel(340, 500)};

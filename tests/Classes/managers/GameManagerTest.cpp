@@ -5,6 +5,7 @@
 #include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
+#include "managers/SoundManager.h"
 #include "model/platform/PlatformModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -31,6 +32,7 @@ protected:
     ~GameManagerTest() override {
         Game::closeSharedGame();
         TimerUtil::purgeTimerUtil();
+        SoundManager::purgeSoundManager();
         GameManager::purgeGameManager();
         PlatformManager::purgePlatformManager();
     }

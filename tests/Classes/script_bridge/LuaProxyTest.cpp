@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "components/DButton.h"
 #include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 #include "net/WebClient.h"
@@ -120,7 +121,8 @@ TEST_F(LuaProxyTest, WidgetsAreWhatTheirLayoutsFill) {
 }
 
 TEST_F(LuaProxyTest, AButtonWithoutAnItemGivesNone) {
-    EXPECT_THAT(scripts.run("print(DButton:new():getButton())"), ElementsAre("nil"));
+    scripts.stage.scene()->getChildren().at(0)->addChild(eng::make<DButton>());
+    EXPECT_THAT(scripts.run("print(root:getChildren():first():getButton())"), ElementsAre("nil"));
 }
 
 TEST_F(LuaProxyTest, EffectsAreSwitchedOffAsLayersAre) {
