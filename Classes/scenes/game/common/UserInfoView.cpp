@@ -61,6 +61,7 @@ void UserInfoView::onEnter() {
     m_user->observeOnScene(this, &UserInfoView::updateUserInfo, "update useinfo");
     models()->getItemModel()->listenOnScene(this, &UserInfoView::addPow, "add pow");
     models()->getItemModel()->listenOnScene(this, &UserInfoView::addEndu, "add endu");
+    timers()->scheduleOnScene(this, &UserInfoView::showTime, 1);
 }
 
 void UserInfoView::onExit() {
@@ -133,13 +134,17 @@ void UserInfoView::updateFullInfo() {
     setLabel(m_pBMFEndu, "%d/%d", m_user->getEndurance(), m_user->getMaxEndu());
     setLabel(m_points, shown.points);
     setLabel(m_coins, shown.coins);
-    setLabel(m_pBMFTime, TimeUtil::formatTime(serverTime(), "%H:%M"));
+    showTime();
 
     const float seconds = std::exchange(s_glideSeconds, 0.3f);
     if (const UserBase* level = models()->getUserModel()->getUserBaseByLv(m_user->getUserLv()))
         showShare(m_expLine, shown.exp - level->getTotalExp(), level->getMaxExp(), seconds);
     showShare(m_pPBPower, shown.power, m_user->getMaxPower(), seconds);
     showShare(m_pPBEndu, m_user->getEndurance(), m_user->getMaxEndu(), seconds);
+}
+
+void UserInfoView::showTime(float) {
+    setLabel(m_pBMFTime, TimeUtil::formatTime(serverTime(), "%H:%M"));
 }
 
 void UserInfoView::updateSimpleInfo() {

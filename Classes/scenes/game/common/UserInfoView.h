@@ -50,6 +50,7 @@ private:
     Amounts diffValue() const;
     void updateFullInfo();
     void updateSimpleInfo();
+    void showTime(float = 0);
     void addPow();
     void addEndu();
 

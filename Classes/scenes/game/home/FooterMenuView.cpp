@@ -13,6 +13,8 @@ using namespace navigation;
 namespace {
 
 constexpr int kTouchPriority = -130;
+/// Nothing announces that a draw has become free.
+constexpr float kFreeDrawCheckSeconds = 5;
 constexpr NavigationType kWithoutBar[] = {kNavSetting,     kNavActiveness, kNavActivity, kNavPrize,
                                           kNavChargePrize, kNavStrategy,   kNavSignin,   kNavWeeklyAward,
                                           kNavChess,       kNavMirage,     kNavLoulan};
@@ -42,6 +44,7 @@ void FooterMenuView::onEnter() {
     for (int type : {1, 2, 3})
         if (card::CardInfo* card = lottery->getCardInfoByType(card::CardType(type)))
             card->listenOnScene(this, &FooterMenuView::updateMall, "card info changed");
+    timers()->scheduleOnScene(this, &FooterMenuView::checkFreeDraws, kFreeDrawCheckSeconds);
     updateAchievement(models()->getAchievementModel()->getCurrentAchievement());
     setTouchPriority(kTouchPriority);
     setTouchEnabled(true);

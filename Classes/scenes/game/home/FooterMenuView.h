@@ -21,6 +21,7 @@ private:
     enum Button { kHome, kInventory, kEquip, kAchievement, kSetting, kMall, kMore, kFriends, kRank };
 
     void updateMall();
+    void checkFreeDraws(float) { updateMall(); }
     void updateAvailable();
     void menuCallBack(Object* sender);
 

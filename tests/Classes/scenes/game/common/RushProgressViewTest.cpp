@@ -26,6 +26,7 @@ TEST_F(RushProgressViewTest, ListsEachSweepAndClosesAWhileAfterTheLast) {
     settle();
     auto heightOf = [&](const std::string& line) { return stage.find(line)->convertToWorldSpace({}).y; };
     ASSERT_TRUE(stage.find(first) && stage.find(second));
+    EXPECT_EQ(stage.find("m_pAniContainer")->getChildrenCount(), 2u) << "the layout has a line there";
     EXPECT_NEAR(heightOf(first) - heightOf(second), 45, 1);
 
     view->rushOver();

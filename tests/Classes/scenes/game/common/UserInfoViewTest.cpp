@@ -73,6 +73,12 @@ TEST_F(TopBarTest, AMoveBringsTheFullLayoutBack) {
     EXPECT_THAT(texts(), Contains("7/61"));
 }
 
+TEST_F(TopBarTest, TheClockGoesOn) {
+    EXPECT_THAT(texts(), Contains("12:00"));
+    pass(61);
+    EXPECT_THAT(texts(), Contains("12:01"));
+}
+
 TEST_F(TopBarTest, AGainOfPowerPlaysOnItsBar) {
     models()->getItemModel()->postNotification("add pow");
     models()->getItemModel()->postNotification("add pow");

@@ -45,6 +45,14 @@ struct ExpeditionTest : FeatureTest {
     }
 };
 
+TEST_F(ExpeditionTest, ALogoutOverTheLineUpSendsNothingMore) {
+    chooseWarriors();
+    const size_t asked = sent("ConsciousExpedition_init").size();
+    Game::purgeSharedGame();
+    settle();
+    EXPECT_THAT(sent("ConsciousExpedition_init"), SizeIs(asked));
+}
+
 struct ExpeditionOnShortScreenTest : ExpeditionTest {
     ExpeditionOnShortScreenTest() : ExpeditionTest(960) {}
 };

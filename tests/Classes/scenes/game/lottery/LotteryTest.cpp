@@ -54,9 +54,13 @@ TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
     setServerTime(kNoon + 3600);
     pass(1.1);
     EXPECT_THAT(texts(), Contains("00:02:04"));
+    auto freeDraws = [&] { return eng::as<BitmapLabel>(stage.find("m_pMallCount"))->getString(); };
+    EXPECT_EQ(freeDraws(), "1");
     setServerTime(kNoon + 3725);
     pass(1.1);
     EXPECT_THAT(texts(), Not(Contains("280")));
+    pass(5);
+    EXPECT_EQ(freeDraws(), "2") << "the bar at the bottom knows it too";
 }
 
 TEST_F(LotteryTest, MidnightEndsTheCountdowns) {

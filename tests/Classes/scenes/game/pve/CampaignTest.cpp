@@ -290,6 +290,8 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         const int64_t points = player()->getPoints();
         walk(each.meeting);
         ASSERT_TRUE(sees(each.title));
+        if (each.meeting == kBoss)
+            EXPECT_EQ(stage.find("m_pBossContainer")->getChildrenCount(), 2u) << "he stands on a line";
         tap(each.choice);
         if (each.asks) tap("m_pOK");
         EXPECT_EQ(game()->isInBattle(), each.fights);
@@ -387,7 +389,7 @@ TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
     openMapAfter(1001, "player.user.pow, player.user.pow_times = 3, 2");
     walk();
     // One is left, and a step costs two.
-    tap("Explore");
+    walk();
     ASSERT_TRUE(sees("More power"));
     pressBack();
     EXPECT_TRUE(sees("Explore") && !sees("More power"));
@@ -533,7 +535,13 @@ TEST_F(CampaignTest, TheActivityKeepsToItsOwnChaptersAndEndsWithItsPrize) {
     EXPECT_FALSE(eng::as<MenuItem>(stage.find("m_pBtnElite"))->isEnabled());
     walk();
     EXPECT_EQ(map(5003)->times, 4u);
-    go("Maps");
+    // The back key stays in the activity, too.
+    pressBack();
+    pass(1);
+    EXPECT_TRUE(sees("River of Lights"));
+    pressBack();
+    pass(1);
+    go("Lantern Night");
     go("River of Lights");
     fight();
     takeRewards();
