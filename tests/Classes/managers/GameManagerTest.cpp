@@ -15,6 +15,7 @@
 #include "support/TestServer.h"
 #include "support/TestTables.h"
 #include "utils/Json.h"
+#include "utils/Lang.h"
 #include "utils/SystemUtil.h"
 #include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"
@@ -35,6 +36,7 @@ protected:
         SoundManager::purgeSoundManager();
         GameManager::purgeGameManager();
         PlatformManager::purgePlatformManager();
+        Lang::purgeLang();
     }
     Stage m_stage;
     TestTables m_tables;
