@@ -27,14 +27,23 @@ public:
     }
     void update(float) override {
         if (m_armature && m_armature->isRunning()) return;
-        removeFromParent();
+        takeOff();
         if (m_done) m_done();
+    }
+    void takeOff() {
+        m_isLeaving = true;
+        removeFromParent();
+    }
+    /// It stays when the owner is emptied: whoever waits must hear of the end.
+    void removeFromParentAndCleanup(bool cleanup) override {
+        if (m_isLeaving) Node::removeFromParentAndCleanup(cleanup);
     }
 
 private:
     void onEnd(sp::Armature*, std::string_view, std::string_view) { m_armature = nullptr; }
     WeakRef<sp::Armature> m_armature;
     std::function<void()> m_done;
+    bool m_isLeaving = false;
 };
 
 sp::AnimationData* movementsOf(sp::Armature* armature) {
@@ -114,7 +123,8 @@ void playAndRemove(Node* parent, sp::Armature* effect, std::function<void()> don
 }
 
 void stopWaiting(Node* owner) {
-    while (Node* end = owner ? owner->getChildByTag(MovementEnd::kTag) : nullptr) end->removeFromParent();
+    while (auto end = as<MovementEnd>(owner ? owner->getChildByTag(MovementEnd::kTag) : nullptr))
+        end->takeOff();
 }
 
 void showCountdown(Node* label, uint32_t endTime, std::function<void()> onEnd, CountdownText text) {
