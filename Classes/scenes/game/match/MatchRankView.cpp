@@ -27,6 +27,10 @@ bool MatchRankView::init() {
 void MatchRankView::onEnter() {
     DLayer::onEnter();
     cup()->listenOnScene(this, &MatchRankView::updateView, "update matchRankList");
+    gameCenter()->observeOnScene(this, &MatchRankView::fetch, "new day");
+}
+
+void MatchRankView::fetch() {
     cup()->getRankData();
 }
 

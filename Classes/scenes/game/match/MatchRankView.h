@@ -9,6 +9,7 @@ public:
     void onEnter() override;
 
 private:
+    void fetch();
     void updateView();
 
     Ref<DList> m_list;

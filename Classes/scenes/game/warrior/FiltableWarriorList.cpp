@@ -39,6 +39,8 @@ bool FiltableWarriorList::initWithRows(Size size, RowSize rowSize) {
 void FiltableWarriorList::onEnter() {
     DLayer::onEnter();
     models()->getWarriorModel()->observeOnScene(this, &FiltableWarriorList::updateView, "update warriorList");
+    // Their forces count equipment, which comes after them.
+    gameCenter()->listenOnScene(this, &FiltableWarriorList::updateView, "new day");
 }
 
 void FiltableWarriorList::onExit() {

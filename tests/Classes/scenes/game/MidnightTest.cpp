@@ -25,6 +25,34 @@ constexpr unsigned kDay = 86400;
 constexpr double kStaging = 3;
 constexpr int kDays = 3, kTapsADay = 20;
 
+/// Nothing of what a day allows is left.
+constexpr const char* kDayUsedUp = R"(
+    local dungeon, lists, tables, today = require "dungeon", require "lists", require "tables", player.today
+    for _, name in ipairs { "arenaBossFights", "arenaFights", "chivalryGifts", "hunts", "overlordGifts",
+                            "premiumPills", "robberies", "shares", "swordPurchases", "tombSearches" } do
+        today[name] = 9
+    end
+    today.maps = {}
+    for _, list in ipairs { "data/explore/map", "data/elitemap/elitemap" } do
+        for _, map in ipairs(tables.rows(list)) do
+            table.insert(today.maps, { mid = map.map, times = map["times a day"] })
+        end
+    end
+    today.worldBoss = { playNum = 9, raidNum = 9, damages = 4000 }
+    today.expedition = { resets = 9, revives = 9 }
+    today.dungeon = { done = {}, helpers = {}, resets = 9 }
+    for _, chapter in ipairs(tables.rows("data/friend_dungeon/team_chapter")) do
+        table.insert(today.dungeon.done, chapter.id)
+    end
+    today.tasks = { done = {}, collected = {} }
+    for _, task in ipairs(tables.rows("data/activeness/activeBounsValue")) do
+        today.tasks.done[task.deed] = task.times
+    end
+    local tower, cup = require("tower").of(player), player.cup
+    tower.runs, tower.run = 9, nil
+    if cup and cup.day then cup.next, cup.nextDay = cup.entry, cup.day + 1 end
+)";
+
 struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType> {
     MidnightTest() { logIn(kElderPeak); }
 
@@ -32,6 +60,8 @@ struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType
         game()->NavigateTo(GetParam(), true);
         settle();
         pass(kStaging);
+        // A visit to the hub may have left greetings.
+        while (DPopup* popup = game()->getTopPopup()) popup->removeFromParent();
         ASSERT_EQ(game()->getCurrentFeature(), GetParam());
     }
 
@@ -41,8 +71,14 @@ struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType
         return unit != text.npos && unit > 0 && std::isdigit(text[unit - 1]);
     }
 
-    /// What the root view says, in the order of its nodes and without the times of countdowns.
-    static std::vector<std::string> words(Node* node = game()->getFocusLayer()) {
+    /// What the feature and the popup over it say, in the order of their nodes.
+    static std::vector<std::string> words() {
+        std::vector<std::string> found = words(game()->getFocusLayer());
+        if (DPopup* popup = game()->getTopPopup()) std::ranges::move(words(popup), std::back_inserter(found));
+        return found;
+    }
+    /// Without the times of countdowns.
+    static std::vector<std::string> words(Node* node) {
         std::vector<std::string> found;
         if (!node->isVisible()) return found;
         if (auto text = as<HasText>(node); text && !isCountdown(text->getString()))
@@ -51,6 +87,34 @@ struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType
         return found;
     }
 
+    /// Of the feature's own, one of each kind.
+    static std::vector<Point> buttons() {
+        std::vector<Point> places;
+        std::set<std::string> kinds;
+        for (const Target& target : findTargets()) {
+            const Node* node = target.node;
+            while (node && node != game()->getFocusLayer()) node = node->getParent();
+            const std::string kind = target.name.substr(0, target.name.find('#'));
+            if (node && target.kind == Target::kButton && kinds.insert(kind).second)
+                places.push_back(target.box.center());
+        }
+        return places;
+    }
+    void tapAt(Point place) {
+        stage.tap(place.x, place.y);
+        settle();
+        pass(kStaging);
+    }
+    void useUpTheDay() {
+        onServer(kDayUsedUp);
+        game()->fetchAnew();
+        settle();
+    }
+    std::string belongings() {
+        return onServer(
+            "return require('json').encode { player.user.coin, player.user.point, player.items, player.today "
+            "}");
+    }
     void passMidnight() {
         const unsigned midnight = serverTime() - serverTime() % kDay + kDay;
         setServerTime(midnight - 1);
@@ -75,6 +139,7 @@ private:
 };
 
 TEST_P(MidnightTest, AScreenThatStaysOpenShowsTheNewDay) {
+    useUpTheDay();
     open();
     passMidnight();
     const std::vector<std::string> shown = words();
@@ -88,6 +153,30 @@ TEST_P(MidnightTest, AScreenThatStaysOpenShowsTheNewDay) {
     if (anew.size() == 1)
         EXPECT_EQ(shown, *anew.begin())
             << "Follow the model's notifications, or mark the feature in Features.cpp.";
+}
+
+TEST_P(MidnightTest, APageATapDeeperShowsTheNewDay) {
+    // The hub greets with bulletins, and its people talk.
+    if (GetParam() == kNavHome || isOpenedAnewEachDay(GetParam())) return;
+    open();
+    for (const Point button : buttons()) {
+        useUpTheDay();
+        open();
+        const std::vector<std::string> root = words();
+        const std::string held = belongings();
+        tapAt(button);
+        // Not what leads away or is spent.
+        if (game()->getCurrentFeature() != GetParam() || words() == root || belongings() != held) continue;
+
+        const WeakRef<Node> screen = game()->getFocusLayer(), popup = game()->getTopPopup();
+        const bool hadPopup = popup;
+        passMidnight();
+        if (!screen || (hadPopup && !popup)) continue;
+        const std::vector<std::string> shown = words();
+        open();
+        tapAt(button);
+        EXPECT_EQ(shown, words()) << "after a tap at " << button.x << ", " << button.y;
+    }
 }
 
 TEST_P(MidnightTest, AScreenThatStaysOpenGoesOn) {
