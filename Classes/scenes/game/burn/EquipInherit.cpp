@@ -31,7 +31,7 @@ bool EquipInheritView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_zhuangbeichuancheng/sn_zhuangbeichuancheng",
                                       {loaderOf<EquipInheritTypeMark>("EquipInheritTypeMark")}))
         return false;
-    for (int side = kSource; ItemBox * box : m_boxes)
+    for (int side = kSource; auto& box : m_boxes)
         whenTapped(box->getTouchEvent(), this, &EquipInheritView::onIconClick, side++);
     whenTapped(m_pBtnFreeInherit, this, &EquipInheritView::selectfreeInherit);
     whenTapped(m_pBtnInherit, this, &EquipInheritView::selectInherit);
@@ -92,7 +92,7 @@ void EquipInheritView::onSelectConfirm(EquipCurInfo* piece) {
 
 void EquipInheritView::setDefault() {
     m_pieces = {};
-    for (ItemBox* box : m_boxes) box->updateBurnItem(nullptr);
+    for (auto& box : m_boxes) box->updateBurnItem(nullptr);
     for (const auto* labels : {&m_levels, &m_refineLevels})
         for (BitmapLabel* label : *labels) setLabel(label, 0);
     hideAll(m_pCurProperties);

@@ -32,8 +32,7 @@ bool BaseAwardListView::init(Array* rewards) {
     if (!rewards || !DPopup::init(kAnimated)) return false;
     addChildrenBeforeList();
     m_rowLayout = DCCBReader::loadKept(kRowLayout);
-    if (!eng::check(m_pContainer, "no place for the list of rewards") || !m_rowLayout) return false;
-    m_table = addTable(m_pContainer, this);
+    m_table = addTable(&*m_pContainer, this);
     return true;
 }
 

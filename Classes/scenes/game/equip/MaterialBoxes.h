@@ -30,7 +30,7 @@ public:
     void forget() const { m_chosen->clear(); }
 
     const eng::Dictionary* chosen() const { return m_chosen; }
-    EquipBox* box(size_t number) const { return m_boxes[number]; }
+    EquipBox* box(size_t number) const { return &*m_boxes[number]; }
 
 private:
     static constexpr size_t kBoxes = 4;

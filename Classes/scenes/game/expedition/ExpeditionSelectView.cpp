@@ -60,8 +60,7 @@ void ExpeditionSelectView::onEnter() {
 }
 
 void ExpeditionSelectView::showLocks() {
-    for (uint8_t slot = 0; WarriorExpeditionHead * head : m_pWarriors)
-        head->setLock(!ExpeditionListView::isSlotOpen(slot++));
+    for (uint8_t slot = 0; auto& head : m_pWarriors) head->setLock(!ExpeditionListView::isSlotOpen(slot++));
 }
 
 void ExpeditionSelectView::updateView(Object*) {

@@ -129,7 +129,7 @@ void LineUpPage::showKind(const UnitBaseInfo* kind, unsigned level) {
     m_pWarriorGradeBg->setWarriorGrade(kind ? kind->getColorGrade() : 0);
     if (!kind) return hideAll(m_bars);
     // The bar of the level fills up anew.
-    for (DProgressBar* bar : m_bars) bar->setPercent(0, 0);
+    for (auto& bar : m_bars) bar->setPercent(0, 0);
     setLabel(m_pName, kind->getWarriorName());
     setLabel(m_pLevel, level);
 }

@@ -26,7 +26,7 @@ bool KingTombfight::init() {
     if (!DPopup::init() ||
         !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_tanxian_liebiao", {fightCellLoader()}))
         return false;
-    for (unsigned index = 0; KingTombfightCell * cell : m_pfightCell) {
+    for (unsigned index = 0; auto& cell : m_pfightCell) {
         cell->setIndex(index++);
         cell->setDelegate(this);
     }
@@ -70,7 +70,7 @@ void KingTombfight::finish() {
 void KingTombfight::showOwnSide(const kingTombInfo* tomb, uint32_t fightNum) {
     if (tomb->getIsFight()) return showAttackers(tomb->getattackUserData());
     m_pfightCell[0]->setMyData();
-    for (unsigned index = 0; KingTombfightCell * cell : m_pfightCell) {
+    for (unsigned index = 0; auto& cell : m_pfightCell) {
         cell->attackIsFight(index == 0);
         if (index >= fightNum)
             cell->isActivate(false);

@@ -209,7 +209,7 @@ void WarriorInfoView::touchSkillCallBack(Object* sender) {
 void WarriorInfoView::updateJiwus() {
     const EquipModel* equips = models()->getEquipModel();
     const uint32_t wid = m_warrior->getWid();
-    for (uint32_t type = equip::kEquipTypeWeapon; EquipBox * box : m_pEquips) {
+    for (uint32_t type = equip::kEquipTypeWeapon; auto& box : m_pEquips) {
         const auto kind = equip::EquipType(type++);
         box->setJwEquipInfo(m_type == kTypeOperate ? equips->getJiwuEquipedByWidAndType(wid, kind) : nullptr,
                             wid, kind);
