@@ -99,10 +99,14 @@ TEST_F(ScreenHelpersTest, OneTabIsSelectedAndItsPageIsKept) {
         selectOnly(panel->m_marks, place);
         EXPECT_TRUE(isSelected(place) && !isSelected(2 - place));
     }
-    addLayout(panel, layout(R"(<LayoutFile name="m_mark2" ccbFile="SN_ui/ccb/sn_common/button_select"/>)"));
+    addLayout(
+        panel,
+        layout(
+            R"(<LayoutFile name="m_mark2" ccbFile="SN_ui/ccb/sn_common/button_select" position="300,500"/>)"));
     Node* marked = panel->m_marks[1];
     selectIf(marked, true);
-    EXPECT_TRUE(menuItemOf(marked)->isSelected() && stage.find("SN_ui/common/mark_on.png"));
+    EXPECT_TRUE(menuItemOf(marked)->isSelected());
+    EXPECT_TRUE(eng::as<MenuItem>(stage.find("m_pMark"))->isSelected());
 
     Ref<DLayer> page;
     DLayer* first = createOnce(page);
