@@ -33,4 +33,22 @@ function arrays.addTo(bonus, player)
     end
 end
 
+-- What it gives beside that to a warrior with that row: a code and a value for each bonus.
+function arrays.bonusesFor(player, warrior)
+    local piece, speed, everybody = arrays.inUse(player), 4, 4
+    if not piece then return {} end
+    local row, bonuses = arrays.rowOf(piece), {}
+    if row.speed > 0 then
+        bonuses[1] = { code = speed, value = row.speed + math.floor(row["rate growth"] * piece.refining) }
+    end
+    if row["fate location"] ~= everybody and row["fate location"] ~= warrior.role then return bonuses end
+    for number = 1, 12 do
+        if lists.find(player.formations, "wid", row["fate warrior " .. number]) and row["fate warrior " .. number] ~= 0 then
+            table.insert(bonuses, { code = row["fate bonus"], value = row["fate value"] })
+            break
+        end
+    end
+    return bonuses
+end
+
 return arrays

@@ -1,4 +1,5 @@
 -- What others are told of a player or a rival.
+local destinies = require "destinies"
 local lists = require "lists"
 local places = require "places"
 local sides = require "battle.sides"
@@ -62,9 +63,8 @@ local function natureOf(player, fighter)
 end
 
 local function tellPet(pet)
-    local row, told = tables.row("data/pet/pet", pet.petId), lists.copy(pet)
-    local function grown(quality) return math.floor(row[quality] + row[quality .. "_growth"] * (pet.petLv - 1)) end
-    told.hp, told.att, told.def = grown("hp"), grown("attack"), grown("defence")
+    local own, told = strength.ofPet(pet), lists.copy(pet)
+    told.hp, told.att, told.def = own.hp, own.attack, own.defence
     return told
 end
 
@@ -83,8 +83,8 @@ function profiles.snapshot(player)
     end
     places.supports(player)
     player.gems = player.gems or {}
-    copyThose("gems", function() return true end)
-    copyThose("formations", function() return true end)
+    destinies.of(player)
+    for _, list in ipairs { "gems", "formations", "destinies", "dresses" } do copyThose(list, function() return true end) end
     copyThose("supports", function(slot) return slot.warriorId ~= 0 end)
     copyThose("warriors", function(warrior) return places.isTaken(player, warrior.wid) end)
     copyThose("pets", function(pet) return lists.find(player.formations, "petid", pet.id) end)

@@ -61,6 +61,15 @@ TEST_F(ServedArenaTest, TheFiveBestMayFaceTheBoss) {
     EXPECT_EQ(onServer("return player.arenaScore .. ' ' .. player.today.arenaFights"), "2620 2");
 }
 
+TEST_F(ServedArenaTest, TheShopSellsWhatItHasShownAlsoWhenItsTimeIsOver) {
+    logIn(kElderPeak);
+    onServer(R"(require("arena_shop").tell(player, {})
+        player.arenaScore, player.arenaShop.offers[1].num = 5000, 77)");
+    setServerTime(kNoon + 3 * 3600);
+    EXPECT_EQ(onServer("return require('arena_shop').buy(player, 1).drops[1].soul.num"), "77");
+    EXPECT_EQ(onServer("return player.arenaShop.drawnAt"), std::to_string(kNoon + 3 * 3600));
+}
+
 TEST_F(ServedArenaTest, FightsAndRanksAreAchievements) {
     logIn(kElderPeak);
     const char* tasks = R"(

@@ -1,4 +1,6 @@
 // The models around the line-up against the rules of the desktop's servers.
+#include <sstream>
+
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/alchemy/AlchemyModel.h"
@@ -206,4 +208,27 @@ TEST_F(ServedFormationTest, OthersShowTheirWholeLineUp) {
         EXPECT_GT(other->getMatrixInfo()->getPropertyByType(equip::kEquipPropAttack), 0u);
     }
     EXPECT_NE(models()->getMatrixModel()->getMatrixId(), 0u) << "the player's own stays in use";
+}
+
+TEST_F(ServedFormationTest, TheServersReckonTheStrengthThatTheGameShows) {
+    // Everything that can add to it: a supporter, gems, a pill, promotions and a dress that he owns.
+    gameServer()->joinPetGundom(111, 1);
+    gameServer()->useGem(2053, 1, 1);
+    settle();
+    std::istringstream fighters(onServer(R"(local lines = ""
+        for _, fighter in ipairs(require("battle.sides").ofPlayer(player)) do
+            lines = lines .. ("%d %f %f %f %f "):format(
+                fighter.row.id, fighter.attack, fighter.defence, fighter.hp, fighter.speed)
+        end
+        return lines)"));
+    uint32_t wid = 0, count = 0;
+    for (; fighters >> wid; ++count)
+        for (auto type : {warrior::kPropTypeAttak, warrior::kPropTypeDefence, warrior::kPropTypeHp,
+                          warrior::kPropTypeSpeed}) {
+            double value = 0;
+            fighters >> value;
+            auto* own = models()->getWarriorModel()->getWarriorCurInfoByWID(wid);
+            EXPECT_NEAR(value, own->computeWarriorFinalProps(type), 3) << wid << ", property " << type;
+        }
+    EXPECT_EQ(count, 9u);
 }

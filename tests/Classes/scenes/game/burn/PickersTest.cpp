@@ -135,19 +135,32 @@ struct InheritanceJourneyTest : ServedGameTest {
             if (!piece->isEquiped()) highest = std::max(highest, piece->getId());
         return highest;
     }
+    void choosePieces() {
+        game()->NavigateTo(navigation::kNavEquipInherit);
+        settle();
+        for (const char* slot : {"m_pItemBoxUp", "m_pItemBoxDown"}) {
+            tap(slot);
+            stage.tap(555, 850);
+            settle();
+            tap("Confirm");
+        }
+    }
 };
+
+TEST_F(InheritanceJourneyTest, WhatStayedBehindForFreeFollowsForJade) {
+    choosePieces();
+    const uint32_t jade = player()->getPoints();
+    tap("For free");
+    EXPECT_EQ(player()->getPoints(), jade);
+    tap("For jade");
+    tap("OK");
+    EXPECT_EQ(player()->getPoints(), jade - 50);
+}
 
 TEST_F(InheritanceJourneyTest, LevelsGoOverOnceAndStay) {
     const uint32_t before = highestSpare();
     ASSERT_NE(before, 0u);
-    game()->NavigateTo(navigation::kNavEquipInherit);
-    settle();
-    for (const char* slot : {"m_pItemBoxUp", "m_pItemBoxDown"}) {
-        tap(slot);
-        stage.tap(555, 850);
-        settle();
-        tap("Confirm");
-    }
+    choosePieces();
     const uint32_t jade = player()->getPoints();
     tap("For jade");
     tap("OK");
@@ -162,6 +175,7 @@ TEST_F(InheritanceJourneyTest, LevelsGoOverOnceAndStay) {
     game()->NavigateTo(navigation::kNavEquipBurn);
     settle();
     const size_t pieces = models()->getEquipModel()->getEquipList()->count();
-    for (const char* button : {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Refine", "OK"}) tap(button);
+    for (const char* button : {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Refine", "OK"})
+        tap(button);
     EXPECT_LT(models()->getEquipModel()->getEquipList()->count(), pieces);
 }

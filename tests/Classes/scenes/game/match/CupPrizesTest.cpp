@@ -31,6 +31,16 @@ struct CupPrizesTest : ServedGameTest {
     }
 };
 
+TEST_F(CupPrizesTest, WhoeverHasSignedUpFightsAlsoWhenHeStaysAway) {
+    logIn(kElderPeak);
+    auto score = [&] { return std::stoi(onServer("return require('modules.Cup').init(player).cup.score")); };
+    const int before = score();
+    setServerTime(kNoon + 10 * 3600);
+    onServer("require('modules.Cup').signUp(player)");
+    setServerTime(kNoon + 2 * 86400);
+    EXPECT_GE(score(), before + 6) << "two points at least for each qualifier";
+}
+
 TEST_F(CupPrizesTest, ADayBringsPrizesAndASignUpForTheNext) {
     ServerClock::hold(at(16, 40));
     logIn(kElderPeak);

@@ -147,6 +147,17 @@ struct MatrixJourneyTest : ServedGameTest {
 
 }  // namespace
 
+TEST_F(MatrixJourneyTest, ARefinedArrayGivesMostOfWhatWasSpent) {
+    logIn(kElderPeak);
+    // Nine stones for each of its five slots, three of them for attack, and six flags.
+    EXPECT_EQ(onServer(R"(local array = require("owned").addEquip(player, 50003, 3)
+                  array.refining = 1
+                  local smelt, gains = require("modules.MagicArray").refineryMagicArray, {}
+                  for i, drop in ipairs(smelt(player, { costId = { array.id } }).drops) do gains[i] = drop.item.num end
+                  return table.concat(gains, " "))"),
+              "21 7 7 4");
+}
+
 TEST_F(MatrixJourneyTest, AnotherArrayIsChosenAndGrowsFromWhatWasRobbed) {
     logIn(kElderPeak);
     onServer("for _, warrior in ipairs(player.warriors) do warrior.lv = 100 end");
