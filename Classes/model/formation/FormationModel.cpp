@@ -56,14 +56,13 @@ void FormationModel::updateLockStatus(uint16_t level) {
 
 bool FormationModel::applyLevel() {
     if (!isSynced || m_level == 0) return false;
-    bool isAnyOpen = false;
-    for (auto* position : m_positions->each<PositionInfo>()) {
-        if (position->isLeader()) continue;
-        position->iStatus = getPosIsUnlock(position->iPosId, m_level) ? kPositionOpen : kPositionLocked;
-        isAnyOpen |= position->isOpened();
-    }
+    for (auto* position : m_positions->each<PositionInfo>())
+        if (!position->isLeader())
+            position->iStatus = getPosIsUnlock(position->iPosId, m_level) ? kPositionOpen : kPositionLocked;
+    // A level opens positions or locks them, never both.
+    const size_t before = m_unlocked.count();
     m_unlocked.refill<PositionInfo>(m_positions, &PositionInfo::isOpened);
-    return isAnyOpen;
+    return m_unlocked.count() != before;
 }
 
 // --- positions ---

@@ -60,7 +60,7 @@ public:
     void changeFormation(JsonView request);
 
 private:
-    /// True when a position other than the leader's is open.
+    /// True when other positions are open than before.
     bool applyLevel();
     void postJoined();
 

@@ -30,6 +30,8 @@ public:
     bool getIsRobot() const { return m_isRobot; }
     /// The answer is older than an hour.
     bool isTimeOut() const;
+    /// Known, and still to be shown.
+    bool isFresh() const { return isSynced && !isTimeOut(); }
 
     // --- warriors and pets ---
     /// Only those with a warrior, in the order of the board.

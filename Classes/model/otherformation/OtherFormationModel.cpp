@@ -1,5 +1,8 @@
 #include "model/otherformation/OtherFormationModel.h"
 
+#include "managers/Shortcuts.h"
+#include "network/HttpClient.h"
+
 using namespace otherFormation;
 
 namespace {
@@ -36,6 +39,12 @@ FormationInfo* OtherFormationModel::getRobotFormationInfoByFid(uint32_t robotId,
         m_robots.set(robotId, robot = FormationInfo::createRobot(robotId, getRobotFormationByFid(robotId)));
     robot->setRobotLevel(level, rank);
     return robot;
+}
+
+void OtherFormationModel::fetch(const FormationInfo& info, const AnswerCallback& answer) const {
+    if (info.getIsRobot()) return;
+    if (!info.isFresh()) gameServer()->getOtherFormation(info.getID(), answer);
+    if (!info.isFresh() || !info.getMatrixInfo()) gameServer()->matrixGet(info.getID());
 }
 
 void OtherFormationModel::parseOtherFomations(JsonView request, JsonView data, uint32_t time) {

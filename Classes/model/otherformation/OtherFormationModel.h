@@ -2,6 +2,7 @@
 
 #include "model/Model.h"
 #include "model/otherformation/FormationInfo.h"
+#include "network/HttpRequest.h"
 
 /// The line-ups of other players and of the arena's robots. One that is not known yet comes empty, so that a
 /// screen can observe it while it asks the server.
@@ -23,6 +24,10 @@ public:
     /// One record serves all levels and ranks of a robot.
     otherFormation::FormationInfo* getRobotFormationInfoByFid(uint32_t robotId, uint32_t level,
                                                               uint32_t rank);
+
+    /// Asks for what a user's record lacks: everything when it is not fresh, or else its battle array, which
+    /// battles do not tell. The callback is for the line-up; robots have nothing to ask for.
+    void fetch(const otherFormation::FormationInfo& info, const AnswerCallback& answer = {}) const;
 
     void parseOtherFomations(JsonView request, JsonView data, uint32_t time);
     void parseOtherMatrix(JsonView data, bool byRank, uint32_t rank);

@@ -15,7 +15,9 @@ enum AlchemyViewType : uint32_t {
 class AlchemyDelegate {
 public:
     virtual ~AlchemyDelegate() = default;
-    virtual void closeInfoView(AlchemyViewType) { showInfoView(kAlchemyNone, nullptr, nullptr); }
+    virtual void closeInfoView(AlchemyViewType) {
+        AlchemyDelegate::showInfoView(kAlchemyNone, nullptr, nullptr);
+    }
     virtual void showInfoView(AlchemyViewType type, alchemy::AlchemyCurInfo* pill, eng::Object* object) {
         m_alchemyViewType = type;
         m_shownPill = pill;

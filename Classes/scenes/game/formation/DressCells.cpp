@@ -61,7 +61,8 @@ void DressViewCell::showBonus(const AvatarBaseInfo& dress) {
 // --- what the owned ones give ---
 
 bool DressPropertyCell::init() {
-    return TableCell::init() && addLayout(this, "SN_ui/ccb/sn_shizhuang/PropertyCell");
+    return TableCell::init() &&
+           addLayout(this, "SN_ui/ccb/sn_shizhuang/PropertyCell", {equipTypeMarkLoader()});
 }
 
 void DressPropertyCell::setPropertyInfo(AvatarPropertyInfo* bonus) {

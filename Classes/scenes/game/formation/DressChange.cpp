@@ -78,5 +78,8 @@ void DressChange::BuyDress(MessageType answer, DMessageBox*) {
 }
 
 void DressChange::buyCallback(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer)) models()->getWarriorModel()->dressUp(m_chosen);
+    if (!succeeded(answer)) return;
+    // It is his now, also if he may not put it on.
+    redraw();
+    models()->getWarriorModel()->dressUp(m_chosen);
 }

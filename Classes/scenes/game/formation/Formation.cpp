@@ -175,11 +175,6 @@ void Formation::closeInfoView(WarriorViewType type) {
 
 // --- who takes a place ---
 
-void Formation::showFormationSelectView(PositionInfo* position) {
-    showInfoView(kFormationSelectView, nullptr, position);
-    m_pages->setVisible(false);
-}
-
 void Formation::joinFormation(uint32_t warriorId, uint32_t slotId) {
     forgetChoice();
     switch (getLastPage()) {

@@ -28,7 +28,6 @@ public:
     void showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) override;
     void showPetInfoView(WarriorViewType type, warrior::PetCurInfo* pet, Object* object) override;
     void closeInfoView(WarriorViewType type) override;
-    void showFormationSelectView(formation::PositionInfo* position) override;
     void joinFormation(uint32_t warriorId, uint32_t slotId) override;
     void joinPetFormation(uint32_t petId, uint32_t positionId) override;
 

@@ -27,7 +27,6 @@ public:
     virtual void showFormationView() = 0;
     virtual void showChangeFormationView() = 0;
     // Where a position may be null, the one that was shown last is meant.
-    virtual void showFormationSelectView(formation::PositionInfo* position) = 0;
     /// `lastProperty` is the value of the piece that is worn now.
     virtual void showEquipSelectView(eng::Array* equips, formation::PositionInfo* position,
                                      uint32_t lastProperty, equip::EquipToType wearer) = 0;

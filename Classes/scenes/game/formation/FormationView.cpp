@@ -78,6 +78,7 @@ void FormationView::onEnter() {
     equips()->listenOnScene(this, &FormationView::updateInfo, "update equipedList");
     models()->getAlchemyModel()->listenOnScene(this, &FormationView::updateInfo, "update alchemy equipedList",
                                                "update alchemyList", "update alchemyInfo");
+    models()->getSwordModel()->listenOnScene(this, &FormationView::updateInfo, "SWORD_UPGRADE", "SWORD_INFO");
     showPartnerView(false);
     updateFormation();
 }
@@ -181,7 +182,7 @@ void FormationView::updatePetInfo(PositionInfo* position) {
         const auto* place = lineUp()->getPetGundomPosInfoByPosType(position->iId, uint32_t(i + 1));
         const uint32_t helper = place ? place->iWarriorId : 0;
         m_pPetHeroBoxes[i]->setWarriorInfo(helper ? warriors()->getWarriorCurInfoByWID(helper) : nullptr,
-                                           helper, WarriorPropType(i));
+                                           WarriorPropType(i));
     });
 }
 

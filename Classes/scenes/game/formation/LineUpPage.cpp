@@ -235,8 +235,9 @@ void LineUpPage::showPart(int part) {
 
 Size LineUpPage::fateListSize() const {
     constexpr float kWidth = 370;
-    const Point top = m_pRiravuFateListTopContainer->convertToWorldSpace({});
-    return {kWidth, m_pRiravuFateListContainer->convertToNodeSpace(top).y};
+    const float height =
+        m_pRiravuFateListTopContainer->getPositionY() - m_pRiravuFateListContainer->getPositionY();
+    return {kWidth, height - std::trunc(heightShortfall() / 2)};
 }
 
 void LineUpPage::showPartnerView(bool show) {

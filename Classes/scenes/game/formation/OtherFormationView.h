@@ -36,7 +36,7 @@ private:
 
     void addPager();
     void disableBoxes();
-    bool isFresh() const { return m_formation && m_formation->isSynced && !m_formation->isTimeOut(); }
+    bool isFresh() const { return m_formation && m_formation->isFresh(); }
 
     void updateFormation();
     void showFormations();

@@ -8,7 +8,7 @@ using namespace warrior;
 void PetHeroBox::reset() {
     m_warrior = nullptr;
     hideContent();
-    hideAll({m_pCanAdd, m_pUpLevelNode});
+    hideAll({m_pCanAdd, m_pUpLevelNode, m_pFateNode});
     showGrade(m_pEquipGradeBg, 0);
     showOnly(m_pPlaceholders, m_typeNum);
     showIf(m_pNoEquip, m_typeNum < 0);
@@ -19,13 +19,13 @@ void PetHeroBox::setWarriorInfo(WarriorBaseInfo* base) {
     fill(m_pContainer, nullptr);
     if (!base) return reset();
     hideAll(m_pPlaceholders);
-    hideAll({m_pNoEquip, m_pNoOpen});
+    hideAll({m_pNoEquip, m_pNoOpen, m_pFateNode});
     showIf({m_pNameBg, m_pName, m_pUpLevelNode}, true);
     showGrade(m_pEquipGradeBg, base->getColorGrade());
     setLabel(m_pName, base->getWarriorName());
 }
 
-void PetHeroBox::setWarriorInfo(WarriorCurInfo* warrior, uint32_t, WarriorPropType slot) {
+void PetHeroBox::setWarriorInfo(WarriorCurInfo* warrior, WarriorPropType slot) {
     const Ref<WarriorCurInfo> shown(warrior);
     m_slot = slot;
     reset();

@@ -12,8 +12,8 @@ public:
     /// Empties the slot.
     void reset();
     void setWarriorInfo(warrior::WarriorBaseInfo* base);
-    /// Without a warrior the slot asks for one. The id is that of the warrior.
-    void setWarriorInfo(warrior::WarriorCurInfo* warrior, uint32_t warriorId, warrior::WarriorPropType slot);
+    /// Without a warrior the slot asks for one.
+    void setWarriorInfo(warrior::WarriorCurInfo* warrior, warrior::WarriorPropType slot);
 
     warrior::WarriorCurInfo* getEquipInfo() const { return m_warrior; }
     warrior::WarriorPropType getEquipType() const { return m_slot; }
@@ -38,6 +38,8 @@ private:
 
     Member<BitmapLabel> m_pUpLevel{this, "m_pUpLevel"};
     Member<Node> m_pCanAdd{this, "m_pCanAdd"};
+    /// There are no fates to be had here.
+    Member<Node> m_pFateNode{this, "m_pFateNode"};
     Member<Node> m_pNoEquip{this, "m_pNoEquip"};
     Member<WarriorHeadGradeBg> m_pEquipGradeBg{this, "m_pEquipGradeBg"};
     Members<Node, 4> m_pPlaceholders{this, "m_pBg", 1};

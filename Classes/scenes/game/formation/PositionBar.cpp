@@ -8,6 +8,7 @@
 bool PositionCell::init() {
     if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_zhenrong/SN_zhenrong_xx_yx_icon")) return false;
     setHighlight(false);
+    showIf(m_pWarrior, true);
     hideAll({m_pParterIcon, m_pMatrixIcon, m_pSwordIcon});
     return true;
 }

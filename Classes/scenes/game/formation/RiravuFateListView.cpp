@@ -14,17 +14,15 @@ using namespace warrior;
 
 namespace {
 
-/// By colour grade. Others have the colour of the first.
+/// By colour grade, from 1. Others keep the layout's.
 constexpr eng::Color3 kNameColors[] = {{175, 255, 1}, {1, 183, 255}, {255, 1, 211}, {255, 180, 1}};
-
-eng::Color3 nameColor(int grade) {
-    return kNameColors[grade >= 1 && grade <= int(std::size(kNameColors)) ? grade - 1 : 0];
-}
 
 }  // namespace
 
 bool FateCell::init() {
-    return TableCell::init() && addLayout(this, "SN_ui/ccb/sn_zhenrong/SN_yuanfen_info");
+    if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_zhenrong/SN_yuanfen_info")) return false;
+    m_nameColor = m_pWarrirorName->getColor();
+    return true;
 }
 
 void FateCell::show(const WarriorBaseInfo* warrior, const std::function<bool(FateInfo*)>& isActive,
@@ -32,7 +30,9 @@ void FateCell::show(const WarriorBaseInfo* warrior, const std::function<bool(Fat
     setLabel(m_pWarrirorName, warrior ? warrior->getWarriorName() : "");
     setLabel(m_pFateInfo,
              warrior ? FateText(warrior, isActive).text + jointSkillText(warrior, isPlaced) : "");
-    if (warrior) tint(m_pWarrirorName, nameColor(warrior->getColorGrade()));
+    const int grade = warrior ? warrior->getColorGrade() : 0;
+    const bool hasColor = grade >= 1 && grade <= int(std::size(kNameColors));
+    tint(m_pWarrirorName, hasColor ? kNameColors[grade - 1] : m_nameColor);
 }
 
 // --- the player's own ---

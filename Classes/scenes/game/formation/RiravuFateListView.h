@@ -15,6 +15,8 @@ public:
               const std::function<bool(uint32_t)>& isPlaced);
 
 private:
+    eng::Color3 m_nameColor;
+
     Member<RichLabelTTF> m_pFateInfo{this, "m_pFateInfo"};
     Member<RichLabelTTF> m_pWarrirorName{this, "m_pWarrirorName"};
 };

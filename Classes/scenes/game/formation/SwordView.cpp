@@ -42,10 +42,15 @@ bool SwordView::isOwn() const {
 void SwordView::updateView() {
     if (!m_sword) return eng::log("SwordView::updateView ERROR");
     const int level = int(m_sword->getLevel());
-    const sword::LocalInfo* now = swords()->getLocalInfo(size_t(level));
-    const sword::LocalInfo* next = swords()->getLocalInfo(size_t(level) + 1);
     m_pSword->playAtIndex(std::min(level / kLevelsPerTier, kHighestTier) * 2);
     showFirst(m_pBalls, level % kLevelsPerTier);
+    showFigures();
+}
+
+void SwordView::showFigures() {
+    const size_t level = m_sword->getLevel();
+    const sword::LocalInfo* now = swords()->getLocalInfo(level);
+    const sword::LocalInfo* next = swords()->getLocalInfo(level + 1);
     showBonuses();
     showValues(now, next);
     showIf(m_pOwner, isOwn());
@@ -103,7 +108,8 @@ void SwordView::confirmCallBack(MessageType answer, DMessageBox*) {
 
 void SwordView::onUpgrade() {
     if (!m_sword || m_sword->getLevel() % kLevelsPerTier != 0) return updateView();
-    // All balls melt into the next tier.
+    // The next level can be had while all balls melt into the next tier.
+    showFigures();
     showFirst(m_pBalls, kLevelsPerTier);
     const int tier = std::min(int(m_sword->getLevel()) / kLevelsPerTier, kHighestTier);
     playOnce(this, m_pSword->getArmature(), tier * 2 + 1, [this] { updateView(); });

@@ -16,6 +16,8 @@ private:
 
     bool isOwn() const;
     void updateView();
+    /// All that stands beside the sword itself.
+    void showFigures();
     void showBonuses();
     void showValues(const sword::LocalInfo* now, const sword::LocalInfo* next);
     void showProgress(const sword::LocalInfo* now);

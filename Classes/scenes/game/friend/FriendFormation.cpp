@@ -14,7 +14,7 @@ void FriendFormation::onEnter() {
     DLayer::onEnter();
     if (!m_formation) return;
     // It may have grown old while another scene was shown.
-    if (m_page && !isReady()) request();
+    if (m_page) request();
     follow();
 }
 
@@ -31,16 +31,15 @@ void FriendFormation::setRank(uint32_t rank) {
 void FriendFormation::open(otherFormation::FormationInfo* formation, bool byRank) {
     m_formation = formation;
     m_isByRank = byRank;
-    if (!isReady()) request();
+    request();
     if (isRunning()) follow();
 }
 
 void FriendFormation::request() {
     const AnswerCallback answer{this, &FriendFormation::onAnswer};
-    // The answer about a rank has the battle array too.
-    if (m_isByRank) return gameServer()->getGlobalFormation(m_formation->getID(), answer);
-    gameServer()->getOtherFormation(m_formation->getID(), answer);
-    gameServer()->matrixGet(m_formation->getID());
+    if (!m_isByRank) return models()->getOtherFormationModel()->fetch(*m_formation, answer);
+    // The answer has the battle array too.
+    if (!isReady()) gameServer()->getGlobalFormation(m_formation->getID(), answer);
 }
 
 void FriendFormation::onAnswer(const Json::Value&, const Json::Value& answer) {

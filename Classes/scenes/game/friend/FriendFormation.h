@@ -33,7 +33,7 @@ public:
     void close() override;
 
 private:
-    bool isReady() const { return m_formation && m_formation->isSynced && !m_formation->isTimeOut(); }
+    bool isReady() const { return m_formation && m_formation->isFresh(); }
     void open(otherFormation::FormationInfo* formation, bool byRank);
     void request();
     /// A refusal leaves nothing to show.

@@ -70,7 +70,7 @@ void FriendFormationView::showOtherAndRobotFormation(otherFormation::FormationIn
 }
 
 void FriendFormationView::updateFormation() {
-    if (m_formation && m_formation->isSynced && !m_formation->isTimeOut()) LineUpPage::updateFormation();
+    if (m_formation && m_formation->isFresh()) LineUpPage::updateFormation();
 }
 
 // --- positions ---
@@ -187,8 +187,7 @@ void FriendFormationView::updatePetInfo(PositionInfo* position) {
             place
                 ? WarriorCurInfo::create(warriors()->getWarriorBaseByWID(place->iWarriorId), place->iUpLevel)
                 : nullptr;
-        m_pPetHeroBoxes[i]->setWarriorInfo(helper, helper ? place->iWarriorId : 0,
-                                           warrior::WarriorPropType(i));
+        m_pPetHeroBoxes[i]->setWarriorInfo(helper, warrior::WarriorPropType(i));
         showIf(m_pPetHeroBoxes[i]->getCanAdd(), false);
     });
 }

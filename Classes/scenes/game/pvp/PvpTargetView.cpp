@@ -7,7 +7,6 @@
 #include "model/equip/EquipModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
-#include "network/HttpClient.h"
 
 using otherFormation::FormationInfo;
 
@@ -61,10 +60,7 @@ bool PvpTargetView::canChallenge() const {
 
 void PvpTargetView::onEnter() {
     DPopup::onEnter();
-    if (!m_lineUp->getIsRobot() && !isReady()) {
-        gameServer()->getOtherFormation(m_lineUp->getID());
-        gameServer()->matrixGet(m_lineUp->getID());
-    }
+    models()->getOtherFormationModel()->fetch(*m_lineUp);
     m_lineUp->observeOnScene(this, &PvpTargetView::updateFormation, "update otherformation");
     m_lineUp->observeOnScene(this, &PvpTargetView::updateMatrix, "update otherformation matrix");
 }
@@ -72,7 +68,7 @@ void PvpTargetView::onEnter() {
 // --- the line-up ---
 
 void PvpTargetView::updateFormation() {
-    if (!isReady()) return;
+    if (!m_lineUp->isFresh()) return;
     const eng::Array& positions = m_lineUp->getPositions();
     for (size_t i = 0; i < std::min(positions.count(), kArray); ++i)
         showWarrior(*m_pWarriors[i], positions.at<formation::PositionInfo>(i)->getWarriorId());

@@ -21,7 +21,6 @@ private:
     static constexpr size_t kArray = kHeads - 1;
 
     bool canChallenge() const;
-    bool isReady() const { return m_lineUp->isSynced && !m_lineUp->isTimeOut(); }
     void updateFormation();
     void showWarrior(WarriorHead& head, uint32_t warriorId);
     void updateMatrix();

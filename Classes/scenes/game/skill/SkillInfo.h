@@ -20,7 +20,6 @@ private:
     bool m_isOfMatrix = false;
 
     Member<Label> m_pStory{this, "m_pStory"};
-    Member<BitmapLabel> m_pBigSkillLevel{this, "m_pBigSkillLevel"};
     Member<Node> m_pSkillLevelNode{this, "m_pSkillLevelNode"};
     Member<Node> m_pTitleHeroSkill{this, "m_pTitleHeroSkill"};
     Member<Node> m_pTitleMatrixSkill{this, "m_pTitleMatrixSkill"};

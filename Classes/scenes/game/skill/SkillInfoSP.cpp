@@ -27,6 +27,12 @@ Sprite* partnerPicture(const WarriorBaseInfo& base, bool isReady) {
     return picture;
 }
 
+/// The class of its root may be written with a blank before it.
+Node* readHead() {
+    return readLayout(nullptr, "SN_ui/ccb/sn_common/WarriorHeadUpLevel",
+                      {loaderOf<WarriorHeadUpLevel>(" WarriorHeadUpLevel")});
+}
+
 void showPartner(WarriorHeadUpLevel* head, WarriorBaseInfo* base, uint32_t warriorId, bool isReady) {
     WarriorCurInfo* own = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
     own ? head->setWarriorInfo(own) : head->setWarriorInfo(base);
@@ -40,6 +46,7 @@ bool SkillInfoSP::init() {
     if (!initWithLayout("SN_ui/ccb/sn_jineng/SN_zuhejineng")) return false;
     whenTapped(m_pSubmitButton, this, &SkillInfoSP::closeCallBack);
     showIf(m_pNodeLevel, false);
+    setLabel(m_pBigSkillLevel, "");
     return true;
 }
 
@@ -60,7 +67,7 @@ void SkillInfoSP::showPartners(const skill::Skill* skill) {
     int heads = 0, ready = 0;
     for (size_t slot = 0; slot < slots; ++slot) {
         WarriorBaseInfo* base = models()->getWarriorModel()->getWarriorBaseByWID(partners[slot]);
-        Ref<Node> head = base ? readLayout(nullptr, "SN_ui/ccb/sn_common/WarriorHeadUpLevel") : nullptr;
+        Ref<Node> head = base ? readHead() : nullptr;
         if (!head) continue;
         const bool isReady = isInBattle(partners[slot]);
         if (auto partner = eng::as<WarriorHeadUpLevel>(head.get()))

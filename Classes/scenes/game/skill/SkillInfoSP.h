@@ -15,5 +15,5 @@ private:
     Member<Label> m_pWarNum{this, "m_pWarNum"};
     Member<Node> m_pWarContainer{this, "m_pWarContainer"};
     // A joint skill has no level of its own.
-    Member<Node> m_pNodeLevel{this, "m_pNodeLevel?"};
+    Member<Node> m_pNodeLevel{this, "m_pNodeLevel"};
 };

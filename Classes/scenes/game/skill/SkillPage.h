@@ -19,6 +19,7 @@ protected:
     Member<Label> m_pDesc{this, "m_pDesc"};
     Member<Label> m_pTriggerProbability{this, "m_pTriggerProbability"};
     Member<Label> m_pZone{this, "m_pZone"};
+    Member<BitmapLabel> m_pBigSkillLevel{this, "m_pBigSkillLevel"};
     Member<BitmapLabel> m_pAttackRatio{this, "m_pAttackRatio"};
     Members<Sprite, skill::kSkillTypes> m_pSkillTypes{this, "m_pSkillType", 0};
     Member<DButton> m_pSubmitButton{this, "m_pSubmitButton"};

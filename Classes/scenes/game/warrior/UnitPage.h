@@ -31,6 +31,10 @@ protected:
     virtual const char* errorText() const {
         return std::is_same_v<Unit, warrior::PetCurInfo> ? "PetInfoError" : "WarriorInfoError";
     }
+    void redraw() {
+        if (m_warrior && m_warrior->getBaseInfo()) return updateWarriorInfo();
+        if (const char* text = errorText()) BaseTips::error(tr(text));
+    }
     /// Without a delegate, the page takes itself off.
     void closeAs(WarriorViewType type) { m_delegate ? m_delegate->closeInfoView(type) : removeFromParent(); }
 
@@ -50,10 +54,6 @@ private:
             m_warrior->observeOnScene(this, &UnitPage::redraw, "update warriorInfo");
         else
             redraw();
-    }
-    void redraw() {
-        if (m_warrior && m_warrior->getBaseInfo()) return updateWarriorInfo();
-        if (const char* text = errorText()) BaseTips::error(tr(text));
     }
 };
 

@@ -50,6 +50,8 @@ TEST_F(FormationModelTest, ThePlayersLevelOpensPositions) {
     EXPECT_THAT(openIds(), ElementsAre(11, 12, 13, 14));
     EXPECT_FALSE(lineUp()->isFormationFull());
     EXPECT_THAT(posts(), ElementsAre("update formation", "update formation"));
+    for (uint16_t level : {60, 61}) lineUp()->updateLockStatus(level);
+    EXPECT_THAT(posts(), IsEmpty()) << "every answer with the player tells his level";
 
     giveLineUp();
     EXPECT_THAT(posts(), ElementsAre("update formation"));

@@ -173,7 +173,6 @@ struct LineUp : Object, FormationDelegate {
     void showFormationView() override { calls.push_back("line-up"); }
     void showAlchemySelectView(formation::PositionInfo*) override { calls.push_back("choose"); }
     void showChangeFormationView() override {}
-    void showFormationSelectView(formation::PositionInfo*) override {}
     void showEquipSelectView(eng::Array*, formation::PositionInfo*, uint32_t, equip::EquipToType) override {}
     void showEquipInfoView(uint32_t, formation::PositionInfo*) override {}
     void showEquipEnhanceView(uint32_t) override {}

@@ -76,7 +76,6 @@ struct LineUp : Object, FormationDelegate {
         calls.push_back(eng::format("choose from %d, now %d", int(pieces->count()), int(value)));
     }
     void showChangeFormationView() override {}
-    void showFormationSelectView(formation::PositionInfo*) override {}
     void showEquipInfoView(uint32_t, formation::PositionInfo*) override {}
     void showAlchemySelectView(formation::PositionInfo*) override {}
     void showAlchemyInfoView(uint32_t, formation::PositionInfo*) override {}

@@ -26,6 +26,7 @@ struct DressJourneyTest : ServedGameTest {};
 
 TEST_F(DressChangeTest, AnOwnDressIsPutOnAndTakenOff) {
     EXPECT_THAT(texts(), IsSupersetOf({"(1/3)", "Cinder Cloak", "Founder's Armour"}));
+    EXPECT_EQ(std::ranges::count(texts(), "Skill"), 2) << "on the dress, and among what it gives";
     tap("Dressed");
     EXPECT_THAT(sent("Warrior_setDress"), ElementsAre(R"({"dressId":505,"wid":101})"));
     give(R"({"warrior":{"wid":101,"dressId":505}})");
@@ -51,6 +52,7 @@ TEST_F(DressChangeTest, ADressIsBoughtForItsPriceAndWorn) {
     tap("OK");
     EXPECT_THAT(sent("Mall_buy"), Each(R"({"id":504,"num":1})"));
     EXPECT_THAT(sent("Warrior_setDress"), Contains(R"({"dressId":504,"wid":101})"));
+    EXPECT_THAT(texts(), Contains("(2/3)")) << "also before he wears it";
 
     page->setWarriorInfo(own(102));
     EXPECT_THAT(texts(), AllOf(Contains("(0/0)"), Not(Contains("Cinder Cloak"))));

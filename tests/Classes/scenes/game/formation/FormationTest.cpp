@@ -89,6 +89,26 @@ TEST_F(ServedBoardTest, WhoeverIsDraggedStaysInHisNewPlace) {
     EXPECT_EQ(warriors(), after);
 }
 
+TEST_F(BoardTest, WhatIsChosenGoesToThePositionThatIsShown) {
+    open();
+    give(R"({"equips":[{"id":9,"eid":1001,"lv":1}],"alchemyPills":[{"id":7,"aid":3001}],"user":{"lv":50}})");
+    game()->NavigateTo(kNavFormation);
+    settle();
+    stage.tap(2 + 95 * 1.5f, 890);
+    settle();
+    tap("m_pEquipBox1");
+    tap("Wear");
+    EXPECT_THAT(sent("Formation_equip"), ElementsAre(R"({"eid":9,"fid":104,"object":1})"));
+    EXPECT_THAT(texts(), Contains("Iron Monk")) << "his page is shown again";
+    tap("Pills");
+    pass(1.1);
+    settle();
+    tap("m_pAlchemyBox2");
+    tap("Plain Tiger Pill");
+    tap("Confirm");
+    EXPECT_THAT(sent("Alchemy_equipAlchemyPill"), ElementsAre(R"({"aid":7,"fid":104,"pos":2})"));
+}
+
 TEST_F(BoardTest, OneListFillsEveryKindOfPlace) {
     open();
     give(R"({"pets":[{"id":4,"petId":301,"petLv":8}]})");

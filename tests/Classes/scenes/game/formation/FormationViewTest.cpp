@@ -22,7 +22,6 @@ struct Root : Object, FormationDelegate {
     }
     void showFormationView() override {}
     void showChangeFormationView() override { note("board"); }
-    void showFormationSelectView(formation::PositionInfo*) override {}
     void showEquipSelectView(eng::Array* equips, formation::PositionInfo* position, uint32_t,
                              equip::EquipToType wearer) override {
         note("%d pieces for %d of %d", int(equips->count()), int(wearer), position->iId);
@@ -109,7 +108,7 @@ TEST_F(FormationViewTest, EverySlotAndButtonLeadsToItsView) {
     EXPECT_TRUE(isShown("m_pAlchemyBox1"));
 
     tap("Pets");
-    EXPECT_FALSE(isShown("m_pAlchemyBox1"));
+    EXPECT_FALSE(isShown("m_pAlchemyBox1") || isShown("m_pFateNode"));
     for (const char* target : {"m_pWarriorInfoContainer", "m_pPetEquipBox1", "m_pPetEquipBox4", "Replace"})
         tap(target);
     EXPECT_THAT(asked(), ElementsAre("pet view 15 of 4", "1 pieces for 2 of 1", "pet view 16 of 4"));

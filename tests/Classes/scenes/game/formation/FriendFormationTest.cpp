@@ -47,6 +47,17 @@ TEST_F(FriendFormationTest, ALineUpIsAskedForOnceAnHour) {
     EXPECT_THAT(sent(kRequest), SizeIs(2));
 }
 
+TEST_F(FriendFormationTest, ABattleTellsALineUpWithoutItsArray) {
+    give(R"({"otherFormation":{"uid":7,"formations":[{"id":1,"wid":101,"pid":1,"pstatus":2}]}})");
+    for (int visit = 0; visit < 2; ++visit) {
+        show(look(7));
+        tap("Array");
+        EXPECT_THAT(texts(), Contains("Goose Wing Array"));
+    }
+    EXPECT_THAT(sent(kRequest), IsEmpty());
+    EXPECT_THAT(sent("MagicArray_getMagicArray"), ElementsAre(R"({"uid":7})"));
+}
+
 TEST_F(FriendFormationTest, NoTapAsksTheServerForAnything) {
     show(look(7));
     const size_t requests = server().targets().size();

@@ -1,6 +1,7 @@
 #include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/otherformation/OtherFormationModel.h"
+#include "model/warrior/WarriorModel.h"
 #include "scenes/game/formation/FormationEquipView.h"
 #include "scenes/game/formation/FormationListView.h"
 #include "scenes/game/formation/RiravuFateListView.h"
@@ -64,6 +65,7 @@ TEST_F(PositionBarTest, ItNamesTheNextPositionAndLeadsToTheOtherPages) {
     showOnPage(bar);
     bar->updateView();
     EXPECT_EQ(cells(bar), 8);
+    EXPECT_TRUE(stage.find("m_pWarrior"));
     stage.tap(90 + 95 * 1.5f, 580);
     EXPECT_THAT(page->asked, ElementsAre("page 1"));
     stage.drag({500, 580}, {100, 580}, 0.2f);
@@ -75,6 +77,20 @@ TEST_F(PositionBarTest, ItNamesTheNextPositionAndLeadsToTheOtherPages) {
     giveLineUp(50);
     bar->updateView();
     EXPECT_EQ(cells(bar), 12);
+}
+
+TEST_F(PositionBarTest, OnlyTheFirstFourGradesColourANameAmongTheFates) {
+    const eng::Ref<FateCell> row = eng::create<FateCell>();
+    show(row);
+    const auto* name = eng::as<RichLabelTTF>(stage.find("m_pWarrirorName"));
+    const eng::Color3 own = name->getColor();
+    // The row is used for one after another.
+    for (const auto& [warriorId, hasColour] : {std::pair(103, true), {110, false}, {111, true}}) {
+        row->show(
+            models()->getWarriorModel()->getWarriorBaseByWID(uint32_t(warriorId)),
+            [](warrior::FateInfo*) { return false; }, [](uint32_t) { return false; });
+        EXPECT_EQ(name->getColor() != own, hasColour) << warriorId;
+    }
 }
 
 TEST_F(PositionBarTest, FatesAndEquipmentOfTheLineUpAreTold) {

@@ -1,6 +1,7 @@
 #include "scenes/game/formation/SwordView.h"
 
 #include "managers/DataManager.h"
+#include "model/formation/FormationModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
@@ -17,6 +18,9 @@ struct SwordViewTest : ServedGameTest {
         int balls = 0;
         for (int i = 1; i <= 10; ++i) balls += stage.find(eng::format("m_pBall%d", i)) != nullptr;
         return {balls, m_movement->last};
+    }
+    std::string number(const char* name) const {
+        return eng::as<eng::BitmapLabel>(stage.find(name))->getString();
     }
     /// By the last cell of the line-up's bar.
     void openSword() {
@@ -55,6 +59,9 @@ TEST_F(SwordViewTest, TenLevelsMakeATier) {
     tap("Level up");
     tap("OK");
     EXPECT_EQ(look(), std::pair(10, std::string("rise2")));
+    EXPECT_EQ(number("m_pCost2"), "230") << "what the next tap takes";
+    EXPECT_EQ(number("m_pTotalPrice"),
+              std::to_string(models()->getFormationModel()->getFormationTotalForce()));
     pass(3);
     EXPECT_EQ(look(), std::pair(0, std::string("rest2")));
     EXPECT_EQ(player()->getPoints(), points - 200);

@@ -58,12 +58,13 @@ TEST_F(MatrixTest, AKindAndAnothersArrayCanOnlyBeLookedAt) {
     tap("Use");
     EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":8})"));
     EXPECT_THAT(texts(), Contains("The first skill is awake"));
+    EXPECT_FALSE(stage.find("m_pUnForce")) << "it wakes at this very rank";
 
     screen->setMatrixBaseInfo(owned(7)->getBaseInfo());
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Long Snake Array", "Not yours yet", "1", "+0",
                                              "The first skill wakes at rank +5"}),
                                Not(Contains("Use"))));
-    owned(7);
+    EXPECT_TRUE(stage.find("m_pUnForce"));
     models()->getMatrixModel()->postNotification("matrix_get");
     EXPECT_THAT(texts(), Contains("Long Snake Array")) << "it stays when the array in use is told anew";
 

@@ -41,7 +41,9 @@ TEST_F(SkillInfoViewTest, AnOwnSkillLeadsToItsNextLevel) {
 TEST_F(SkillInfoViewTest, AJointSkillNeedsItsPartnersInTheLineUp) {
     give(R"({"formations":[{"pid":1,"wid":101,"pstatus":1}]})");
     openSkill(101, kBlossom);
-    EXPECT_THAT(texts(), IsSupersetOf({"Blossom", "1/2", "???", "Ash Ronin", "Lady Plum"}));
+    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Blossom", "1/2", "???", "Ash Ronin", "Lady Plum"}),
+                               Not(Contains("Level")), Not(Contains("1"))))
+        << "it has no level of its own";
 
     give(R"({"formations":[{"pid":1,"wid":101,"pstatus":1},{"pid":4,"wid":102,"pstatus":1}]})");
     openSkill(101, kBlossom);
