@@ -3,12 +3,8 @@
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
 
-void startBattle(BattleKind kind) {
-    postToGame("start battle", eng::Integer::create(int(kind)));
-}
-
-void startBattle() {
-    postToGame("start battle");
+void startBattle(battle::SkipBattleType skipping) {
+    postToGame("start battle", eng::Integer::create(skipping));
 }
 
 void showDrops(JsonView request) {

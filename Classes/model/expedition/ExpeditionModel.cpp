@@ -7,6 +7,7 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
+#include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
@@ -169,6 +170,5 @@ void ExpeditionModel::parseExpeditionMyWarriorInfo(JsonView warriors) {
 }
 
 void ExpeditionModel::onChallengeComplete() {
-    constexpr int kExpeditionBattle = 3;
-    postToGame("start battle", eng::Integer::create(kExpeditionBattle));
+    startBattle(battle::kSkipArena);
 }

@@ -44,6 +44,13 @@ bool ForceModel::init() {
     return Model::init();
 }
 
+void ForceModel::reset() {
+    Model::reset();
+    m_vsInfo = eng::create<VSInfo>();
+    m_heroTalents->clear();
+    m_heroTalentTimes->clear();
+}
+
 ForceBaseInfo* ForceModel::getBaseInfoByGemId(uint32_t typeId) const {
     return m_talentTypes->get<ForceBaseInfo>(typeId);
 }

@@ -9,8 +9,9 @@
 class ForceModel : public Model {
 public:
     bool init() override;
+    void reset() override;
 
-    /// The same record for the model's life.
+    /// Never null.
     Force::VSInfo* getVsInfo() const { return m_vsInfo; }
     /// Force::ForceBaseInfo by type of talent.
     eng::Dictionary* getForceBaseInfoMap() const { return m_talentTypes; }

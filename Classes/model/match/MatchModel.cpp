@@ -214,6 +214,7 @@ void MatchModel::parseVSMatchs(JsonView bracket) {
         info->refreshWithFinalCat(finished);
         if (info->finalNum < finished) info->showWatchedWinners(isMarked);
         if (info->finalNum == kMatchLastEight && started >= kMatchLastEight) info->showPlayers();
+        info->postNotification("update vs info");
     }
     postOnceSynced("update VSList");
 }
@@ -230,7 +231,6 @@ VSInfo* MatchModel::parseVSMatch(JsonView data, VSInfo* info) {
     parseFormation(data["detail1"], info->player1);
     parseFormation(data["detail2"], info->player2);
     if (info->finalNum < kMatchLastEight) checkSwitched(info);
-    info->postNotification("update vs info");
     return info;
 }
 

@@ -49,6 +49,7 @@ bool MatchServerModel::init() {
 
 void MatchServerModel::reset() {
     Model::reset();
+    m_lastInitTime = 0;
     readSavedData();
 }
 
@@ -183,6 +184,17 @@ bool MatchServerModel::canCheerByF(uint32_t finalNum) const {
     return time && serverTime() < todayAt(int(time->hour - 1), configInt("MATCH_CHEER_END_TIME"));
 }
 
+uint32_t MatchServerModel::getNextChange(uint32_t time) const {
+    auto at = [time](const char* hourKey, int minute) {
+        return TimeUtil::getTimeToday(time, configInt(hourKey), minute, 0);
+    };
+    if (const uint32_t drawn = at("MATCH_TURN0_TIME", 0); drawn >= time) return drawn;
+    for (const Turn& turn : kTurns)
+        for (int minute : {0, configInt("MATCH_FIGHT_OVER_TIME")})
+            if (const uint32_t change = at(turn.hourKey, minute); change >= time) return change;
+    return 0;
+}
+
 bool MatchServerModel::isFirghtDay() const {
     return isToday(m_lastMatchDate);
 }
@@ -270,8 +282,8 @@ eng::Array* MatchServerModel::getRewards(eng::Array* rewards) const {
 // --- requests ---
 
 void MatchServerModel::initHttpData() {
-    const bool isFresh = m_lastInitTime != 0 && isToday(m_lastInitTime) &&
-                         getTurnByTime(m_lastInitTime) == getTurnByTime(serverTime());
+    const uint32_t change = getNextChange(m_lastInitTime);
+    const bool isFresh = isToday(m_lastInitTime) && (change == 0 || serverTime() <= change);
     if (!isFresh) gameServer()->crossCupInit();
 }
 

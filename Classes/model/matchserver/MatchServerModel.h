@@ -58,6 +58,9 @@ public:
     uint32_t getTurnByTime(uint32_t time) const;
     marchServer::TurnState getMatchTurn(uint32_t finalNum) const;
     bool canCheerByF(uint32_t finalNum) const;
+    /// The first time from then on at which the cup goes on, as the pairings are known, a turn begins or its
+    /// fights are over; 0 after the last one of that day.
+    uint32_t getNextChange(uint32_t time) const;
     /// Today is the day of the cup.
     bool isFirghtDay() const;
     eng::Array* getMatchServerTimes() const { return m_roundTimes; }
@@ -87,7 +90,7 @@ public:
 
     // --- requests ---
 
-    /// Asks for the cup, unless what is known is of this day and turn.
+    /// Asks for the cup, unless what is known is of this day and the cup has not gone on since.
     void initHttpData();
     void getHttpServerMatches();
     /// Has "d_event_match_server_cheerInfo_update" posted, at once when the counts are fresh.

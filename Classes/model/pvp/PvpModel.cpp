@@ -130,13 +130,13 @@ void PvpModel::onChallengeTargetComplete(int32_t uuid, JsonView challenge, JsonV
     } else {
         spendChallenge();
     }
-    startBattle(BattleKind::Arena);
+    startBattle(battle::kSkipArena);
 }
 
 void PvpModel::onChallengeNpcComplete(int32_t uuid) {
     if (m_grade != 0) showDrops(uuid);
     spendChallenge();
-    startBattle(BattleKind::Arena);
+    startBattle(battle::kSkipArena);
 }
 
 void PvpModel::onChallengeBossComplete(int32_t uuid) {

@@ -65,7 +65,7 @@ void TowerModel::updateTowerOldRank() {
 void TowerModel::replayBattle() {
     if (!isCanReplayBattle()) return;
     models()->getBattleModel()->parseInfo(m_battleRecord);
-    startBattle(BattleKind::Normal);
+    startBattle();
 }
 
 void TowerModel::tower_get(JsonView tower, bool post) {

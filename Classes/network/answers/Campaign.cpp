@@ -104,12 +104,12 @@ void wonderRewards(JsonView request, JsonView) {
 
 void wonderFight(JsonView request, JsonView) {
     bool isWithoutBattle = request["gg"];
-    if (!isWithoutBattle) startBattle(BattleKind::Normal);
+    if (!isWithoutBattle) startBattle();
     showDrops(request);
 }
 
 void wonderFightBoss() {
-    startBattle(BattleKind::Normal);
+    startBattle();
 }
 
 const Rows rows{

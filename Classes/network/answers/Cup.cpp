@@ -40,10 +40,11 @@ void cupMReward(JsonView request, JsonView) {
 }
 
 void cupMRep(JsonView request, JsonView) {
-    startBattle(BattleKind::CupReplay);
+    startBattle(battle::kSkipCup);
     cup()->watchReplay(request["finalNum"], request["mid"]);
     analytics()->logEventWithMsg("Cup", "replay");
     setUpReplay();
+    models()->getBattleModel()->setBattleType(battle::kBattleBet);
 }
 
 void cupBet(JsonView request, JsonView data) {
@@ -58,7 +59,7 @@ MatchServerModel* crossCup() {
 }
 
 void crosscupReport() {
-    startBattle(BattleKind::CupReplay);
+    startBattle(battle::kSkipCup);
     crossCup()->watchReplay();
     setUpReplay();
 }
@@ -102,7 +103,7 @@ const Rows rows{
     onRequest("CrossCup_worship", crosscupWorship),
 
     onRequest("Influence_getInfluenceInfo", &ForceModel::parseVSForce),
-    onRequest("Influence_watching", [] { startBattle(BattleKind::Normal); }),
+    onRequest("Influence_watching", [] { startBattle(); }),
 };
 
 }  // namespace

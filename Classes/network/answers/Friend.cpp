@@ -51,7 +51,7 @@ void friendReceiveGift(JsonView request, JsonView) {
 
 void friendChallenge() {
     models()->getBattleModel()->setBattleType(battle::kBattleFriend);
-    startBattle(BattleKind::Normal);
+    startBattle();
 }
 
 void friendResetDungeon(JsonView request, JsonView) {
@@ -64,7 +64,7 @@ void friendGo(JsonView request, JsonView dungeon) {
     for (auto [itemId, count] : FriendsModel::ItemCounts(model->getBuffItemNum()))
         models()->getItemModel()->changeItemNumByID(itemId, -int(std::min<uint32_t>(count, INT32_MAX)));
     model->setBuffItemNum({});
-    startBattle(BattleKind::FriendDungeon);
+    startBattle(battle::kSkipNotInDungeon);
     showDrops(request);
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 void replay() {
     models()->getBattleModel()->setBattleType(0);
-    startBattle(BattleKind::Normal);
+    startBattle();
 }
 
 const Rows rows{

@@ -41,7 +41,7 @@ void battleStart(JsonView request, JsonView data) {
     tombs()->setDragonEnd(data["dragonEnd"]);
     tombs()->setDragonWin(data["dragonWin"]);
     tombs()->changeKingTombInfo(data["occupy"], false);
-    startBattle(BattleKind::Normal);
+    startBattle();
     showDrops(request);
 }
 

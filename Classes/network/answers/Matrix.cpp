@@ -18,7 +18,7 @@ void onMatrixSet() {
 void onMatrixFight(JsonView request, JsonView data) {
     if (data.has("num")) models()->getMatrixModel()->setChallengeTimes(data["num"]);
     models()->getBattleModel()->setBattleType(0);
-    startBattle(BattleKind::Normal);
+    startBattle();
     showDrops(request);
 }
 

@@ -18,7 +18,7 @@ void fightResult(JsonView request, JsonView data) {
     bool isSettled = theTower()->getTowerInfo()->lastHard >= data["tower"]["mid"].value<uint32_t>();
     theTower()->tower_get(data["tower"], isSettled);
     theTower()->SetFightResult(data);
-    if (!isSettled) startBattle(BattleKind::Tower);
+    if (!isSettled) startBattle(battle::kSkipNotInTower);
     showDrops(request);
     analytics()->logEventWithMsg("Tower", "fight");
 }

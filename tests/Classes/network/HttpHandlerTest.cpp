@@ -70,7 +70,7 @@ TEST_F(HttpHandlerTest, ARefusalAsksAnewButNotOnceMoreWhenThatIsRefusedToo) {
 
 TEST_F(HttpHandlerTest, RewardsAreAnnouncedByTheNumberOfTheirRequest) {
     gameServer()->getHttpHandler()->add(onRequest("Test_win", [](JsonView request, JsonView) {
-        startBattle(BattleKind::Tower);
+        startBattle(battle::kSkipNotInTower);
         showDrops(request);
     }));
     int uuid = answer("Test_win", "{}");

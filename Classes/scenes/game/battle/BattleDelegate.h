@@ -1,21 +1,6 @@
 #pragma once
 
-#include <cstdint>
-
-namespace battle {
-
-/// Comes with "start battle" and decides what the skip button does. Any other value lets the player skip.
-enum SkipBattleType : int32_t {
-    kSkipAlways,
-    kSkipNotInCampaign,
-    kSkipNotInTower,
-    kSkipArena,
-    kSkipCup = 5,
-    kSkipNotInDungeon,
-    kSkipNever,
-};
-
-}  // namespace battle
+#include "model/battle/SkipBattleType.h"
 
 /// What the battlefield tells whoever plays a battle on it.
 class BattleDelegate {

@@ -14,6 +14,12 @@ void VersusSides::showPlayer(Place place, const std::string& name, uint32_t leve
     setLabel(m_pTfLevels[place], level);
 }
 
+void VersusSides::showNobody(Place place) const {
+    setLabel(m_pTfNames[place], "");
+    setLabel(m_pTfLevels[place], "");
+    for (size_t i = 0; i < kHeads; ++i) showNobody(place, i);
+}
+
 void VersusSides::showWarrior(Place place, size_t index, uint32_t warriorId, uint32_t level) const {
     m_pWarriors[place][index]->setWarriorInfo(models()->getWarriorModel()->getWarriorBaseByWID(warriorId));
     setLabel(m_pWarriorLevels[place][index], level);

@@ -14,6 +14,8 @@ protected:
     /// The layout numbers the levels from there on.
     explicit VersusSides(int firstLevel = 0) : m_firstLevel(firstLevel) {}
     void showPlayer(Place place, const std::string& name, uint32_t level) const;
+    /// Empties that side.
+    void showNobody(Place place) const;
 
     /// `warriorId` is the records' member with the number of the warrior.
     template <class Warrior>

@@ -18,7 +18,10 @@ int32_t CupBetPopup::sideAt(Place place) const {
 void CupBetPopup::showPlayers() const {
     for (Place place : {kLeft, kRight}) {
         const match::VSPlayer& player = playerAt(place);
-        if (!player.isShown) continue;
+        if (!player.isShown) {
+            showNobody(place);
+            continue;
+        }
         showPlayer(place, player.desp->name, player.desp->lv);
         showLineUp(place, player.formation, &match::FormationInfo::sid);
     }

@@ -46,11 +46,11 @@ void Match::onEnter() {
     gameCenter()->listenOnScene(this, &Match::checkUpdate, "new day");
 }
 
-/// Whoever has nothing to do with the cup yet is shown its rules, once.
+/// Whoever comes here and has nothing to do with the cup yet is shown its rules.
 void Match::updateView() {
     checkUpdate();
-    const bool isNew = cup()->isSynced && !cup()->getIsSigned() && cup()->getMatchInfoCount() == 0;
-    if (isNew && std::exchange(m_showRulesOnce, false)) showMatchRule();
+    if (!cup()->isSynced || !std::exchange(m_showRulesOnce, false)) return;
+    if (!cup()->getIsSigned() && cup()->getMatchInfoCount() == 0) showMatchRule();
 }
 
 void Match::onBackKey() {
@@ -77,10 +77,12 @@ void Match::intervalCallBack(float) {
     gameServer()->initCup({this, &Match::onCupAnswer});
 }
 
-/// An answer that left the server just before an hour at which the cup goes on is out of date already.
+/// An answer that left the server in the second at which the cup goes on is out of date already. Another one
+/// of that second would be as well.
 void Match::onCupAnswer(const Json::Value&, const Json::Value& answer) {
     m_isAsking = false;
-    if (succeeded(answer) && isRunning()) checkUpdate();
+    if (succeeded(answer) && isRunning() && cup()->checkTime() == 0)
+        timers()->scheduleOnceOnScene(this, &Match::intervalCallBack, 1);
 }
 
 void Match::refreshCallBack(float) {

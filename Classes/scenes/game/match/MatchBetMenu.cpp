@@ -25,6 +25,7 @@ void MatchBetMenu::setVSInfo(match::VSInfo* match) {
 
 void MatchBetMenu::setServerVsInfo(match::VSInfo* match) {
     m_match = match;
+    enableIf(m_pRewardMenuItem, true);
     show(getServerBet());
 }
 
@@ -66,6 +67,7 @@ void MatchBetMenu::show(Bet bet) const {
 
     showIf(m_pBetMenuItem, bet == Bet::None && !isFought);
     enableIf(m_pBetMenuItem, isKnown);
+    for (Node* button : NodeList{m_pViewMenuItem, m_pBgMenuItem}) enableIf(button, true);
     showIf(m_pViewMenuItem, isNews || (bet == Bet::None && isFought));
     showIf(m_pRewardMenuItem, bet == Bet::Won);
     showIf(m_pBgMenuItem, bet == Bet::Placed || bet == Bet::Lost || bet == Bet::Rewarded);

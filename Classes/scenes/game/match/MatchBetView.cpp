@@ -2,7 +2,6 @@
 
 #include "core/Log.h"
 #include "managers/DataManager.h"
-#include "model/battle/BattleModel.h"
 #include "model/item/ItemModel.h"
 #include "model/match/MatchModel.h"
 #include "model/wish/WishModel.h"
@@ -64,16 +63,15 @@ void MatchBetView::menuCallBack(Object* item) {
 }
 
 void MatchBetView::bet(int32_t side) {
-    const uint32_t lantern = WishModel::getSkylightId();
+    const uint32_t lantern = WishModel::getSkylightId(), held = itemsHeld(lantern);
     if (cup()->getBetsLeft() == 0) return tip("GuessingUseUp");
-    if (itemsHeld(lantern) < cup()->getConfig()->getBetCost(getVSInfo()->finalNum))
+    if (held == 0 || held < cup()->getConfig()->getBetCost(getVSInfo()->finalNum))
         return postToGame("not enough items", eng::Integer::create(int32_t(lantern)));
     gameServer()->doCupBet(getVSInfo()->finalNum, getVSInfo()->mid, uint32_t(side));
     removeFromParent();
 }
 
 void MatchBetView::watch() {
-    models()->getBattleModel()->setBattleType(battle::kBattleBet);
     gameServer()->getCupMatchReplay(getVSInfo()->finalNum, getVSInfo()->mid);
     prepareSettlement();
 }

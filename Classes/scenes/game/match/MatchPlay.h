@@ -12,6 +12,11 @@ public:
         if (isMirrored) m_pContainer->setScaleX(-1);
         fill(m_pContainer, warriorId ? resources()->getWarriorIcon50PForDetail(int(warriorId)) : nullptr);
     }
+    void showNobody() {
+        setLabel(m_pName, "");
+        setLabel(m_pLevel, "");
+        fill(m_pContainer, nullptr);
+    }
 
 private:
     Member<Label> m_pName{this, "m_pName"};

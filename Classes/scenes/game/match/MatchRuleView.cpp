@@ -16,7 +16,7 @@ bool MatchRuleView::initWithDelegate(MatchDelegate* delegate) {
 
 void MatchRuleView::onEnter() {
     DLayer::onEnter();
-    showPage(0);
+    tabCallBack(m_pBtns[0]);
     models()->getMatchModel()->observeOnScene(this, &MatchRuleView::updateView, "update matchInfo");
 }
 

@@ -25,7 +25,7 @@ void MatchUserHead::showPlayer(const match::VSPlayer& player) {
     const uint32_t picture = player.desp->getAvatarId();
     fill(m_pContainer, picture ? resources()->getWarriorIconForChangeFormation(int(picture)) : nullptr);
     setLabel(m_pTfName, player.desp->name);
-    setLabel(m_pTfLevel, player.desp->lv);
+    setLabel(m_pTfLevel, player.isShown ? std::to_string(player.desp->lv) : "");
     showIf({m_pImgWin, m_pBgWin}, player.isWin);
     showIf({m_pImgLose, m_pBgLose}, player.isLose);
 }

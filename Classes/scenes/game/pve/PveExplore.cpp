@@ -76,7 +76,7 @@ void Pve::displayExploreBattle(const pve::MapInfo* map) {
 }
 
 void Pve::exploreBattleEnd() {
-    postToGame("start battle", eng::Integer::create(latestResult()->getCanSkipBattle() ? 0 : 1));
+    startBattle(latestResult()->getCanSkipBattle() ? battle::kSkipAlways : battle::kSkipNotInCampaign);
     m_isBackFromBattle = true;
 }
 

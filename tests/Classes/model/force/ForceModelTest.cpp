@@ -59,6 +59,10 @@ TEST_F(ForceModelTest, ANewMatchKeepsNoHeadOrTalentOfTheLast) {
     EXPECT_EQ(match->betState, kSideRight);
     EXPECT_TRUE(contest()->getBetHeroAddTimes()->empty());
     EXPECT_EQ(posts().size(), 2u);
+
+    contest()->reset();
+    EXPECT_EQ(contest()->getVsInfo()->betState, kSideNone) << "a new day";
+    EXPECT_TRUE(contest()->getVsInfo()->lName.empty());
 }
 
 }  // namespace

@@ -108,6 +108,7 @@ TEST_F(MatchModelTest, ALiveResultIsHiddenUntilItsReplayAndThenKnownForTheDay) {
     models()->getBattleModel()->setIsShowResult(true);
     watch(3);
     EXPECT_FALSE(models()->getBattleModel()->getIsShowResult());
+    EXPECT_EQ(models()->getBattleModel()->getBattleType(), battle::kBattleBet) << "it names the place";
     EXPECT_THAT(posts(), ElementsAre("start battle", "match replay"));
     for (const char* when : {"at once", "after a reset"}) {
         EXPECT_EQ(shown(cup()->getVSInfo(8, 3)), "Wu+ Li-") << when;

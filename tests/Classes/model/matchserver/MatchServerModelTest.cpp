@@ -60,12 +60,18 @@ TEST_F(MatchServerModelTest, TurnsAndStatesFollowTheClock) {
     }
 }
 
-TEST_F(MatchServerModelTest, TheCupIsFetchedOnceInEachTurnOfEachDay) {
+TEST_F(MatchServerModelTest, TheCupIsFetchedOnceBetweenItsChanges) {
     for (auto [time, isAsked] : {std::pair{at(20, 5), true},
+                                 {at(20, 30), false},
+                                 {at(20, 30, 1), true},
                                  {at(21, 59), false},
-                                 {at(22, 5), true},
+                                 {at(22), false},
+                                 {at(22, 0, 1), true},
+                                 {at(22, 31), true},
                                  {at(23), false},
-                                 {at(24 + 23), true}}) {
+                                 {at(24 + 9), true},
+                                 {at(24 + 10), false},
+                                 {at(24 + 10, 0, 1), true}}) {
         setServerTime(time);
         cup()->initHttpData();
         EXPECT_EQ(sent().size(), isAsked) << TimeUtil::getCompleteTimeString(time);

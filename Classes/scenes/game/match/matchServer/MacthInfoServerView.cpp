@@ -21,14 +21,22 @@ void MacthInfoServerView::onEnter() {
     gameCenter()->observeOnScene(this, &MacthInfoServerView::fetch, "new day");
 }
 
+/// Now, and again each time that the cup goes on. A new day makes itself heard.
 void MacthInfoServerView::fetch() {
     cup()->initHttpData();
+    timers()->unschedule(this, &MacthInfoServerView::onCupGoesOn);
+    const uint32_t now = serverTime(), change = cup()->getNextChange(now);
+    if (change != 0)
+        timers()->scheduleOnceOnScene(this, &MacthInfoServerView::onCupGoesOn, float(change - now + 1));
 }
 
-/// On the day of the cup its matches can still be looked at.
 Node* MacthInfoServerView::getPage(uint32_t index) {
-    const bool isOver = cup()->isChampionKnown() && !cup()->isFirghtDay();
-    return isOver && index != kLastPage ? getWorshipPage() : MatchTab::getPage(index);
+    return index != kLastPage && isChampionDue() ? getWorshipPage() : MatchTab::getPage(index);
+}
+
+/// On the day of the cup its matches can be looked at again once he has been worshipped.
+bool MacthInfoServerView::isChampionDue() const {
+    return cup()->isChampionKnown() && !(cup()->isFirghtDay() && cup()->isWorshipOk());
 }
 
 Node* MacthInfoServerView::makePage(uint32_t index) const {
@@ -47,8 +55,8 @@ Node* MacthInfoServerView::getWorshipPage() {
     return m_worship;
 }
 
+/// News of the champion show him even to a player who has worshipped today.
 void MacthInfoServerView::updateMatchServerView() {
-    if (cup()->isChampionKnown()) return show(getWorshipPage());
-    // A new cup has begun: its pages take the place of the former champion.
-    if (m_worship && m_worship->getParent()) showPage(getIndex());
+    if (getIndex() == kLastPage) return;
+    cup()->isChampionKnown() ? show(getWorshipPage()) : showPage(getIndex());
 }

@@ -17,7 +17,9 @@ private:
     Node* getPage(uint32_t index) override;
     Node* makePage(uint32_t index) const override;
     Node* getWorshipPage();
+    bool isChampionDue() const;
     void fetch();
+    void onCupGoesOn(float) { fetch(); }
     void updateMatchServerView();
 
     Ref<MatchWorshipView> m_worship;

@@ -30,7 +30,8 @@ bool MatchRewardShowView::init() {
 
 void MatchRewardShowView::onEnter() {
     DLayer::onEnter();
-    cup()->observeOnScene(this, &MatchRewardShowView::upDataView, "d_event_match_get_award");
+    cup()->observeOnScene(this, &MatchRewardShowView::upDataView, "d_event_match_get_award",
+                          "d_event_match_server_data_update");
 }
 
 void MatchRewardShowView::upDataView() {

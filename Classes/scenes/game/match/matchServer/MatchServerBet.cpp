@@ -43,6 +43,19 @@ void MatchServerBet::onEnter() {
     DLayer::onEnter();
     if (!eng::check(getVSInfo(), "a bet needs its match")) return;
     cup()->observeOnScene(this, &MatchServerBet::updateBetView, "d_event_matchserver_update_betlist");
+    cup()->listenOnScene(this, &MatchServerBet::updateMatch, "d_event_match_server_data_update");
+    showReplay();
+}
+
+/// The cup has gone on, and its matches have new records.
+void MatchServerBet::updateMatch() {
+    const uint32_t finalNum = getVSInfo()->finalNum, mid = getVSInfo()->mid;
+    match::VSInfo* match = cup()->getCrossMatchTableInfo(finalNum, mid);
+    if (!match) match = cup()->getMatchInfo(finalNum, mid);
+    if (!match) return;
+    setMatch(match);
+    updateView();
+    updateBetView();
     showReplay();
 }
 
@@ -51,9 +64,9 @@ void MatchServerBet::updateView() const {
     setLabel(m_pTfItemCost, cup()->getBetCost(match.finalNum));
     showPlayers();
     for (Place place : {kLeft, kRight}) {
-        showIf(m_pserverN[place], playerAt(place).isShown);
-        setLabel(m_pServerTTF[place], match.getServer(sideAt(place)));
-        showIf(m_pOwn[place], match.isFromHere(sideAt(place)));
+        const bool isShown = playerAt(place).isShown;
+        setLabel(m_pServerTTF[place], isShown ? match.getServer(sideAt(place)) : "");
+        showIf(m_pOwn[place], isShown && match.isFromHere(sideAt(place)));
         setLabel(m_pTfRates[place], oddsText(match.getOdds(sideAt(place))));
     }
 }

@@ -13,6 +13,7 @@ public:
     void hideBets() const;
 
 private:
+    void updateMatch();
     void updateView() const;
     void updateBetView();
     void bet(int32_t side) override;

@@ -45,6 +45,15 @@ void MatchServerCheer::onEnter() {
     DLayer::onEnter();
     cup()->listenOnScene(this, &MatchServerCheer::updateView, "d_event_match_server_cheerInfo_update");
     cup()->listenOnScene(this, &MatchServerCheer::updateCheerTime, "d_event_match_parsecrosscupcheer_ok");
+    cup()->listenOnScene(this, &MatchServerCheer::updateMatch, "d_event_match_server_data_update");
+}
+
+/// The cup has gone on, and its matches have new records.
+void MatchServerCheer::updateMatch() {
+    match::VSInfo* match = cup()->getMatchInfo(m_match->finalNum, m_match->mid);
+    if (!match) return;
+    m_match = match;
+    showPlayers();
 }
 
 void MatchServerCheer::setData(match::VSInfo* match) {
@@ -66,10 +75,12 @@ void MatchServerCheer::showPlayers() const {
         const size_t place = size_t(side) - 1;
         const match::VSPlayer& player = *m_match->getPlayer(side);
         showIf(m_pOwns[place], player.isShown && m_match->isFromHere(side));
-        if (!player.isShown) continue;
-        setLabel(m_pServerTTFs[place], m_match->getServer(side));
-        m_pPlays[place]->upDataView(player.desp->name, player.desp->lv, player.desp->lid,
-                                    side == match::kVSSecond);
+        setLabel(m_pServerTTFs[place], player.isShown ? m_match->getServer(side) : "");
+        if (player.isShown)
+            m_pPlays[place]->upDataView(player.desp->name, player.desp->lv, player.desp->lid,
+                                        side == match::kVSSecond);
+        else
+            m_pPlays[place]->showNobody();
     }
 }
 

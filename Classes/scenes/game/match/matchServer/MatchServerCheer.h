@@ -14,6 +14,7 @@ public:
     void setData(match::VSInfo* match);
 
 private:
+    void updateMatch();
     void showPlayers() const;
     void updateView();
     void updateCheerTime();

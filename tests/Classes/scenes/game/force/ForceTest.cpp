@@ -47,9 +47,11 @@ TEST_F(ForceDayTest, TheBackedSideIsWatchedAndPaysByMail) {
     tap("m_pSendBtn");
     tap("m_pOK");
     EXPECT_EQ(player()->getPoints(), points - 50);
+    const std::vector<std::string> shown = texts();
     tap("m_pSendBtn");
     tap("m_pHeroBox");
     EXPECT_EQ(player()->getPoints(), points - 50);
+    EXPECT_EQ(texts(), shown) << "his warrior stays, and so does what he adds";
 
     setServerTime(at(17, 5));
     restart();

@@ -143,6 +143,19 @@ TEST_F(CupBetsTest, ABetNeedsItsPriceAndABetThatIsLeft) {
     expectPrices({"1", "2", "3"});
 }
 
+TEST_F(CupBetsTest, TheListOpensAtTheFightsThatAreStillToBeSeen) {
+    auto price = [this] { return eng::as<BitmapLabel>(stage.find("m_pTfNum"))->getString(); };
+    init("");
+    EXPECT_EQ(price(), "1");
+    setServerTime(at(20, 5));
+    give(R"({"mTable":[)" + match("4 1 Ash Di 1") + "," + match("4 2 Yu Wu 1") + "]}", "Cup_init");
+    open<MatchGuessListView>();
+    EXPECT_EQ(price(), "2");
+    for (uint32_t mid : {1, 2}) models()->getMatchModel()->watchReplay(4, mid);
+    open<MatchGuessListView>();
+    EXPECT_EQ(price(), "3");
+}
+
 struct CrossCupBetsTest : BetsTest {
     void init(int points) {
         setServerTime(at(17, 5));

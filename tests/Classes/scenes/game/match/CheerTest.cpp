@@ -18,13 +18,14 @@ struct CheerTest : FeatureTest {
         popup->setData(cup()->getMatchInfo(finalNum, mid));
         show(popup);
     }
-    /// Everybody is known: it is after the draw of the last four.
+    /// It is after the draw of the last four; who fights in the final is not known.
     void init(int drums) {
         setServerTime(kNoon + 7 * 3600);
         give(eng::format(R"({"items":[{"itemId":%u,"num":%d}],"crossUser":{"cheerNum":5},"serverMatches":[
             {"finalNum":4,"mid":1,"winner":0,"same2":true,"server1":"Nine Bridges","server2":"Elder Peak",
              "disp1":{"name":"Ash","lid":101,"lv":50},"disp2":{"name":"Bo","lid":102,"lv":49}},
-            {"finalNum":2,"mid":1,"winner":0,"same1":true,"same2":true}]})",
+            {"finalNum":2,"mid":1,"winner":0,"same1":true,"same2":true,"server1":"Elder Peak","server2":"Elder Peak",
+             "disp1":{"name":"Cy","lid":103,"lv":48},"disp2":{"name":"Di","lid":104,"lv":47}}]})",
                          kDrum, drums),
              "CrossCup_init");
     }
@@ -61,6 +62,21 @@ TEST_F(CheerTest, ARefusedCheerIsForgotten) {
     tap("m_pCloseButton");
     tap("Rewards");
     EXPECT_THAT(texts(), Contains("Rewards for cheering"));
+}
+
+TEST_F(CheerTest, WhoeverIsNotKnownYetIsCheeredWithoutAName) {
+    answer("CrossCup_cheerInfo", R"({"cheerNum":[40,60]})");
+    init(10);
+    open(2, 1);
+    const auto nobody =
+        Not(AnyOf(Contains("Cy"), Contains("Di"), Contains("Elder Peak"), Contains("0"), Contains("48")));
+    EXPECT_THAT(texts(), nobody);
+    EXPECT_FALSE(stage.find("m_pOwn1") || stage.find("m_pOwn2"));
+    tap("m_pHelpTenButton");
+    EXPECT_THAT(texts(), IsSupersetOf({"50", "70"})) << "both are from here";
+    tap("m_pFomBtn");
+    EXPECT_THAT(texts(), nobody);
+    EXPECT_FALSE(stage.find("m_pOwn1") || stage.find("m_pOwn2"));
 }
 
 /// From the list of matches, against the desktop's server.

@@ -55,6 +55,21 @@ TEST_F(MatchTest, TheCupIsAskedForOnceWhenItGoesOn) {
     open();
     pass(3);
     EXPECT_EQ(asked("Cup_init"), 2u) << "opened in the very second";
+
+    setServerTime(at(20));
+    open();
+    EXPECT_EQ(asked("Cup_init"), 3u) << "what is told in the second of a round may be out of date";
+    pass(30);
+    EXPECT_EQ(asked("Cup_init"), 4u);
+}
+
+TEST_F(MatchTest, TheNextDayDoesNotOpenTheRulesOverAPage) {
+    answer("Cup_init", R"({"cup":{"signed":true},"process":[)" + own("8 Wu won") + "]}");
+    open();
+    tap("m_pMatchBetBtn");
+    give(R"({"cup":{"signed":false},"process":[]})");
+    settle();
+    EXPECT_THAT(texts(), Not(Contains("The rules")));
 }
 
 TEST_F(MatchTest, ARefusedCupIsAskedForAgainOnTheNextVisit) {
@@ -184,6 +199,43 @@ TEST_F(CrossCupTest, TheChampionIsWorshippedOnceADayUntilTheNextCup) {
     EXPECT_THAT(texts(), AllOf(Contains("Ash"), Not(Contains("Moth"))));
 }
 
+TEST_F(CrossCupTest, AnOpenPageGoesOnWithTheCup) {
+    init(cross("64 1 Ash Bo 0"));
+    setServerTime(at(11, 59, 58));
+    openCrossCup();
+    EXPECT_THAT(texts(), AllOf(Contains("Cheer"), Not(Contains("Live"))));
+    init(cross("64 1 Ash Bo 1") + "," + cross("32 1 Ash Di 0"));
+    pass(5);
+    EXPECT_THAT(texts(), AllOf(Contains("Live"), Not(Contains("Cheer"))));
+    pass(at(12, 30, 3) - ServerClock::now());
+    EXPECT_THAT(texts(), AllOf(Contains("Replay"), Contains("Cheer"), Contains("Di")));
+    EXPECT_EQ(asked("CrossCup_init"), 3u);
+    pass(600);
+    openCrossCup();
+    EXPECT_EQ(asked("CrossCup_init"), 3u);
+}
+
+TEST_F(CrossCupTest, TheChampionWaitsThroughTheEveningOfTheCup) {
+    setServerTime(at(22, 29, 58));
+    init("");
+    openCrossCup();
+    tap("m_pRewardBtn");
+    const std::string won = "You have won your match in turn 6.";
+    EXPECT_THAT(texts(), Not(Contains(won)));
+    init(cross("2 1 Ash Bo 1", R"("self1":true,)"),
+         R"("crossUser":{},"crossChampion":{"disp":{"name":"Moth","lid":103,"lv":52}},)");
+    pass(5);
+    EXPECT_THAT(texts(), AllOf(Contains(won), Not(Contains("Moth")))) << "the rewards stay open";
+
+    tap("m_pMatchBtn");
+    EXPECT_THAT(texts(), Contains("Moth"));
+    openCrossCup();
+    tap("Worship");
+    EXPECT_EQ(asked("CrossCup_worship"), 1u);
+    openCrossCup();
+    EXPECT_THAT(texts(), AllOf(Contains("Ash"), Not(Contains("Moth")))) << "he has worshipped him";
+}
+
 TEST_F(CrossCupTest, RewardsAreClaimedOneByOne) {
     give(R"({"user":{"lv":50}})");
     m_day = at(-12);
@@ -201,7 +253,8 @@ TEST_F(CrossCupTest, RewardsAreClaimedOneByOne) {
     for (int row = 0; row < 3; ++row) tap("Take");
     EXPECT_THAT(texts(), Not(AnyOf(Contains(won), Contains(bet), Contains(cheered))));
     EXPECT_THAT(sent("CrossCup_cheerReward"), ElementsAre(R"({"finalNum":64,"lv":1,"mid":1})"));
-    EXPECT_EQ(asked("CrossCup_matchReward") + asked("CrossCup_betReward"), 2u);
+    EXPECT_THAT(sent("CrossCup_matchReward"), ElementsAre(R"({"finalNum":64,"mid":1})"));
+    EXPECT_THAT(sent("CrossCup_betReward"), ElementsAre(R"({"finalNum":8,"mid":1})"));
 }
 
 TEST_F(CrossCupTest, ALevelOfCheeringShowsWhatItBrings) {
@@ -209,7 +262,7 @@ TEST_F(CrossCupTest, ALevelOfCheeringShowsWhatItBrings) {
     auto table = eng::create<MatchRewardView>();
     table->updateView(models()->getMatchServerModel()->getCheerRewardInfoByFand(64));
     show(table);
-    EXPECT_THAT(texts(), IsSupersetOf({"1", "10", "30", "x6000", "x2"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"1", "10", "30", "x15", "x2"}));
     tap("m_pCancelButton");
     EXPECT_THAT(texts(), Not(Contains("30")));
 }
