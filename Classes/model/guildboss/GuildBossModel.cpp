@@ -133,7 +133,6 @@ void GuildBossModel::newDayCalculate() {
     newDaySchedule();
     resetStageData();
     m_isNewJoin = false;
-    m_hasSettleData = true;
     postNotification("guildboss_refresh");
 }
 
@@ -179,14 +178,13 @@ void GuildBossModel::forgetGuild() {
     m_allResult->setYesterdayBlood(m_config->getRobBloodMax());
     m_robTarget = nullptr;
     m_memberRank = nullptr;
-    for (eng::Array* list :
-         {m_rescueRank.get(), m_targets.get(), m_guildRank.get(), m_hatredGuilds.get(), m_woundedUsers.get(),
-          m_attackTargets.get(), m_declaredUsers.get()})
+    for (eng::Array* list : {m_rescueRank.get(), m_targets.get(), m_guildRank.get(), m_hatredGuilds.get(),
+                             m_woundedUsers.get(), m_attackTargets.get(), m_declaredUsers.get()})
         list->clear();
     resetStageData();
     resetGuildBoss();
-    m_joined = m_dragonShowing = m_declaredShown = m_isNewJoin = false;
-    m_hasSettleData = true;
+    setDragonShowing(false);
+    m_joined = m_declaredShown = m_isNewJoin = false;
 }
 
 void GuildBossModel::syncSettle() {
@@ -198,4 +196,8 @@ void GuildBossModel::parseAllResult(JsonView data) {
     m_allResult->parse(data);
     m_loaded.settlement = serverTime();
     postNotification("guildboss_all_settle");
+}
+
+void GuildBossModel::setHasSettleData(bool hasData) {
+    m_loaded.noSettlement = hasData ? LoadTime() : serverTime();
 }

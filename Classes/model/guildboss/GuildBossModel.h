@@ -152,13 +152,14 @@ public:
     void syncSettle();
     guildboss::GuildBossAllResult* getAllResult() const { return m_allResult; }
     bool isSettleLoaded() const { return isOfThisPhase(m_loaded.settlement); }
-    /// False once the server has said that it has none.
-    bool getHasSettleData() const { return m_hasSettleData; }
-    void setHasSettleData(bool hasData) { m_hasSettleData = hasData; }
+    /// False once the server has said that it has none, until the next phase may bring one.
+    bool getHasSettleData() const { return !isOfThisPhase(m_loaded.noSettlement); }
+    void setHasSettleData(bool hasData);
     void parseAllResult(JsonView data);
 
     // --- GuildBossNotice, polled while the attack page shows: "guildboss_notice" ---
 
+    /// Asks for them, or later when it is too early.
     void syncNotices(float = 0);
     void resetNoticeSchedule();
     eng::Array* getNotices() const { return m_notices; }
@@ -171,7 +172,7 @@ public:
     // --- what the pages keep here ---
 
     bool getDragonShowing() const { return m_dragonShowing; }
-    void setDragonShowing(bool showing) { m_dragonShowing = showing; }
+    void setDragonShowing(bool showing);
     /// The rob page lists the guild declared on only.
     bool getDeclaredShown() const { return m_declaredShown; }
     void setDeclaredShown(bool shown) { m_declaredShown = shown; }
@@ -186,6 +187,9 @@ private:
     uint32_t secondsToStart(uint32_t lastSecond) const;
     void onMidnight(float);
     void takeHits(JsonView hits);
+    /// The player has done something that counts there.
+    void outdateRanks();
+    void scheduleNotices(uint32_t delay);
 
     eng::Ref<guildboss::GuildBossConfig> m_config = eng::create<guildboss::GuildBossConfig>();
     eng::Ref<guildboss::GuildBoss> m_boss = eng::create<guildboss::GuildBoss>();
@@ -205,12 +209,12 @@ private:
 
     /// When the answers came that hold for one phase.
     struct LoadTimes {
-        LoadTime self, wounded, memberRank, guildRank, hatred, attackTargets, settlement;
+        LoadTime self, wounded, memberRank, guildRank, hatred, attackTargets, settlement, noSettlement;
     } m_loaded;
     bool m_targetsLoaded = false;
 
     OwnedTimer m_refreshTimer, m_newDayTimer, m_noticeTimer;
     uint32_t m_openTs = 0, m_nextMidnight = 0, m_noticeTime = 0;
-    bool m_isOpen = false, m_joined = false, m_hasSettleData = true;
+    bool m_isOpen = false, m_joined = false;
     bool m_dragonShowing = false, m_declaredShown = false, m_isNewJoin = false;
 };

@@ -63,6 +63,7 @@ void GuildBossModel::parseAutoDamage(JsonView data) {
 void GuildBossModel::takeHits(JsonView hits) {
     addRemainingDamage();
     appendRecords<GuildBossDamage>(hits, *m_hits);
+    outdateRanks();
 }
 
 void GuildBossModel::addDamageAndRemove() {
@@ -106,6 +107,7 @@ void GuildBossModel::parseRobDamage(JsonView data) {
         target->setDamageForRob(data["DmgForRob"].value(target->getDamageForRob()));
     }
     m_self->useAttempt();
+    outdateRanks();
 }
 
 void GuildBossModel::parseRobResult(JsonView data) {

@@ -85,6 +85,11 @@ void GuildBossModel::parseGuildRank(JsonView request, JsonView guilds) {
     postNotification("guildboss_get_rank");
 }
 
+void GuildBossModel::outdateRanks() {
+    m_loaded.memberRank.reset();
+    m_loaded.guildRank.reset();
+}
+
 void GuildBossModel::syncHatred() {
     if (isOfThisPhase(m_loaded.hatred)) return postNotification("guildboss_get_rank");
     gameServer()->guildBossGetHatredList(m_boss->getGuildID());
@@ -116,6 +121,7 @@ void GuildBossModel::parseWoundedUsers(JsonView members) {
 }
 
 void GuildBossModel::removeWounded(JsonView request) {
+    outdateRanks();
     if (request["all"].value<bool>()) return rescueAll();
     const uint32_t userId = request["wounded"];
     m_woundedUsers->remove(
@@ -130,16 +136,26 @@ void GuildBossModel::rescueAll() {
 
 // --- notices ---
 
+void GuildBossModel::setDragonShowing(bool showing) {
+    m_dragonShowing = showing;
+    if (!showing) m_noticeTimer.cancel();
+}
+
 void GuildBossModel::syncNotices(float) {
-    if (serverTime() - m_noticeTime < m_config->getNoticeInterval()) return;
+    if (const uint32_t early = secondsUntil(m_noticeTime + m_config->getNoticeInterval()))
+        return scheduleNotices(early);
     gameServer()->guildBossGetNotice(m_boss->getGuildID(), m_noticeTime);
+    // The answer may be a refusal, or never come.
+    resetNoticeSchedule();
 }
 
 void GuildBossModel::resetNoticeSchedule() {
-    if (!m_dragonShowing) return m_noticeTimer.cancel();
     // Each notice takes half a second to show.
-    const uint32_t delay = std::max({uint32_t(m_notices->count() / 2), m_config->getNoticeInterval(), 1u});
-    m_noticeTimer.once(float(delay), {this, &GuildBossModel::syncNotices});
+    scheduleNotices(std::max({uint32_t(m_notices->count() / 2), m_config->getNoticeInterval(), 1u}));
+}
+
+void GuildBossModel::scheduleNotices(uint32_t delay) {
+    if (m_dragonShowing) m_noticeTimer.once(float(delay), {this, &GuildBossModel::syncNotices});
 }
 
 void GuildBossModel::parseNotices(JsonView notices) {

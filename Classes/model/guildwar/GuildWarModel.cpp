@@ -71,6 +71,7 @@ void GuildWarModel::LoadPrizeData(const std::vector<TableRow>& rows, PrizeType t
 void GuildWarModel::reset() {
     Model::reset();
     m_report->clear();
+    m_details->clear();
 }
 
 eng::Array* GuildWarModel::getMatchInfoByRound(MatchRound round) const {
@@ -93,7 +94,9 @@ void GuildWarModel::getReport() {
 }
 
 void GuildWarModel::getMatch() {
-    if (!isFresh(m_matchTs, kMatchLifetime)) return gameServer()->guildwarMatch();
+    // Each round ends on the hour.
+    const bool isOfThisHour = TimeUtil::getHour(m_matchTs) == TimeUtil::getHour(serverTime());
+    if (!isOfThisHour || !isFresh(m_matchTs, kMatchLifetime)) return gameServer()->guildwarMatch();
     postNotification("GUILDWAR_GET_MATCH");
 }
 

@@ -11,7 +11,7 @@
 class GuildWarModel : public Model {
 public:
     bool init() override;
-    /// Forgets last week's placings, which nothing else renews.
+    /// Forgets last week's placings and the line-ups, which nothing else renews.
     void reset() override;
 
     /// Of guildwar::PrizeInfo.

@@ -88,6 +88,8 @@ public:
     // --- rankings, of kingTomb::kingTombRankInfo: the guild's members, or the guilds ---
     /// Asks for one, or announces it at once while it is fresh.
     void syncRankList(bool isUser);
+    /// The player has won a tomb or left one.
+    void outdateRanks() { m_userRankTs = m_guildRankTs = 0; }
     eng::Array* getGuildRankList() const { return m_guildRanks; }
     void setGuildRankList(eng::Array* value) { m_guildRanks = value; }
     eng::Array* getUserRankList() const { return m_userRanks; }

@@ -32,6 +32,7 @@ void spedUp(JsonView tomb) {
 
 void occupyFinish(JsonView request, JsonView) {
     tombs()->removeKingTombInfoByPos(tombs()->getRewordPos(), false);
+    tombs()->outdateRanks();
     showDrops(request);
 }
 
@@ -40,6 +41,7 @@ void battleStart(JsonView request, JsonView data) {
     tombs()->removeSeleteUse();
     tombs()->setDragonEnd(data["dragonEnd"]);
     tombs()->setDragonWin(data["dragonWin"]);
+    if (tombs()->getDragonWin()) tombs()->outdateRanks();
     tombs()->changeKingTombInfo(data["occupy"], false);
     startBattle();
     showDrops(request);

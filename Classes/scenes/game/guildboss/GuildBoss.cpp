@@ -180,12 +180,19 @@ void GuildBoss::onRobbed(const Json::Value&, const Json::Value& answer) {
     if (hasCode(answer, "3535")) gameServer()->guildBossGetTargetList(contest()->getBoss()->getGuildID());
 }
 
+/// The offer of points waits until the list of the wounded has closed.
+bool GuildBoss::canRescueFor(uint32_t cost) {
+    if (!lacksPoints(cost)) return true;
+    if (auto list = eng::as<DPopup>(m_shown.get())) list->closePopup();
+    return false;
+}
+
 void GuildBoss::GuildBossRescueUser(Node*, uint32_t userId) {
-    if (!lacksPoints(contest()->getConfig()->getRescueCost())) gameServer()->guildBossRescue(userId, false);
+    if (canRescueFor(contest()->getConfig()->getRescueCost())) gameServer()->guildBossRescue(userId, false);
 }
 
 void GuildBoss::GuildBossRescueAll(Node*, uint32_t cost) {
-    if (cost && !lacksPoints(cost)) gameServer()->guildBossRescue(0, true);
+    if (cost && canRescueFor(cost)) gameServer()->guildBossRescue(0, true);
 }
 
 void GuildBoss::GuildBossTargetSubmit(Node*, GuildBossBasic* guild) {

@@ -34,6 +34,7 @@ private:
     void updateGuild();
     void showNoGuildError();
     void leaveAfter(const char* message);
+    bool canRescueFor(uint32_t cost);
     void afterBattle(Object* = nullptr);
     void onStart(const Json::Value& request, const Json::Value& answer);
     void onDeclared(const Json::Value& request, const Json::Value& answer);

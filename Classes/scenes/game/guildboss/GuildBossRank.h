@@ -33,6 +33,7 @@ private:
 
     Members<DButton, 2> m_pBtnSwitch{this, "m_pBtnSwitch", 0};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+    Callbacks m_callbacks{this, {{"closeCallBack", &GuildBossRanking::callBackClose}}};
 };
 
 /// All guilds by their damage, and those that have robbed the player's.

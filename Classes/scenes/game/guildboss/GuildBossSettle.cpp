@@ -48,7 +48,7 @@ void GuildBossFightSettle::showLeader() {
     hideAll(m_pProgressBar);
     if (!leader) return;
     const uint32_t pictured = leader->getAvatarId();
-    fill(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(pictured)));
+    lodge(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(pictured)));
     // A dress belongs to no warrior.
     const auto* base = warriors->getWarriorBaseByWID(pictured);
     const int grade = (base ? base : leader->getBaseInfo())->getColorGrade();
@@ -66,6 +66,7 @@ void GuildBossFightSettle::setState(int state) {
     m_state = state;
     showIf(m_pNodeBoss, state == kBossState);
     showIf(m_pNodeRob, state == kRobState);
+    updateView();
 }
 
 /// It shows the phase that is over: a new one turns it to the other.
@@ -73,7 +74,6 @@ void GuildBossFightSettle::checkPhase(float) {
     const Phase phase = contest()->getStateOfLivingPoint();
     if ((phase != kPhaseBoss && phase != kPhaseRob) || phase != m_state) return;
     setState(phase == kPhaseBoss ? kRobState : kBossState);
-    updateView();
 }
 
 void GuildBossFightSettle::updateView() {

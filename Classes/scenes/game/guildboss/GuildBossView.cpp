@@ -22,6 +22,7 @@ bool GuildBossView::init() {
 
 void GuildBossView::onEnter() {
     DLayer::onEnter();
+    m_phase = contest()->getStateOfLivingPoint();
     contest()->observeOnScene(this, &GuildBossView::updateView, "guildboss_refresh");
     models()->getGuildModel()->listenOnScene(this, &GuildBossView::updateView, "guild get");
     timers()->scheduleOnScene(this, &GuildBossView::onSecond, 1);
@@ -30,8 +31,6 @@ void GuildBossView::onEnter() {
 // --- what is on ---
 
 void GuildBossView::updateView() {
-    m_lastPhase = contest()->getStateOfLivingPoint();
-    m_isDeclarationOver = serverTime() >= contest()->getConfig()->getApplyDeadline();
     showIf(m_pNodeWaiting, false);
     const guild::GuildInfo* guild = models()->getGuildModel()->getGuildInfo();
     if (!guild->getGuildID() || guild->getIsCreatedToday()) return;
@@ -53,8 +52,9 @@ void GuildBossView::updateView() {
 void GuildBossView::updatePhase() {
     const GuildBoss* boss = contest()->getBoss();
     const GuildBossConfig* config = contest()->getConfig();
-    const bool isRobbing = m_lastPhase == kPhaseRob, isOn = isRobbing || m_lastPhase == kPhaseBoss;
-    const bool hasRival = m_lastPhase != kPhaseClosed || boss->getIsDeclaredToday();
+    const Phase phase = contest()->getStateOfLivingPoint();
+    const bool isRobbing = phase == kPhaseRob, isOn = isRobbing || phase == kPhaseBoss;
+    const bool hasRival = phase != kPhaseClosed || boss->getIsDeclaredToday();
     setLabel(m_pTTFName, hasRival ? boss->getTargetName() : "");
     showIf(m_pDeclare, !boss->getIsDeclaredToday());
     showEither({m_pNodeFight, m_pNodeFightBg}, {m_pNodeDragon, m_pNodeDragonBg}, isRobbing);
@@ -74,18 +74,18 @@ void GuildBossView::updatePoints() {
 
 void GuildBossView::onSecond(float) {
     if (!contest()->getIsOpen()) return;
-    const bool isOver = serverTime() >= contest()->getConfig()->getApplyDeadline();
-    const Phase phase = contest()->getStateOfLivingPoint();
-    if (isOver && !std::exchange(m_isDeclarationOver, isOver)) {
-        contest()->getBoss()->setIsDeclaredToday(true);
+    GuildBoss* boss = contest()->getBoss();
+    if (!boss->getIsDeclaredToday() && serverTime() >= contest()->getConfig()->getApplyDeadline()) {
+        boss->setIsDeclaredToday(true);
         updateView();
     }
-    if (phase == m_lastPhase) return;
-    const bool begins = phase == kPhaseBoss;
+    const Phase phase = contest()->getStateOfLivingPoint();
+    if (phase == std::exchange(m_phase, phase)) return;
     if (phase != kPhaseClosed) contest()->resetStageData();
     updateView();
-    // The server gets it all ready for the fight.
-    if (begins) callAfter(this, 1, [] { gameServer()->guildBossGet(); });
+    // The server finds a rival for whoever has declared on none, and later gets all ready for the fight.
+    if (phase == kPhaseWaiting || phase == kPhaseBoss)
+        callAfter(this, 1, [] { gameServer()->guildBossGet(); });
 }
 
 // --- ways to the rest ---

@@ -34,9 +34,8 @@ private:
     void callBackRule() { navigateTo(kGuildBossRule); }
 
     WeakRef<GuildBossViewDelegate> m_delegate;
-    int m_lastPhase = 0;
-    /// Whether declarations were closed when the hall was last drawn.
-    bool m_isDeclarationOver = false;
+    /// The phase that has been prepared for; the hall may have been drawn in a later one.
+    guildboss::Phase m_phase = guildboss::kPhaseClosed;
 
     Members<MenuItem, 7> m_pBtnPoint{this, "m_pBtnPoint", 0};
     Member<ImageMenuItem> m_pBtnDeclare{this, "m_pBtnDeclare"};

@@ -14,13 +14,19 @@ std::string boxPicture(int tombType) {
     return eng::format("SN_ui/banghui/banghui_tanxian_bx_%d.png", tombType);
 }
 
+/// The light around it is the same for all.
+sp::Armature* animatedBox(int tombType) {
+    sp::Armature* box = resources()->getUIAnimateOnly("tombBox", sp::ZORDER);
+    showInBone(box, "bptsbaoxiang", Sprite::create(boxPicture(tombType)));
+    playMovement(box, 0);
+    return box;
+}
+
 }  // namespace
 
 bool KingTombMine::init() {
     if (!DLayer::init()) return false;
     setContentSize(kDesignSize);
-    m_unopened->setPosition(kCentre);
-    addChild(m_unopened);
     for (int type = 1; Ref<Sprite> & box : m_boxes) {
         box = Sprite::create(boxPicture(type++));
         if (!box) continue;
@@ -28,13 +34,8 @@ bool KingTombMine::init() {
         addChild(box);
     }
 
-    m_boxAnimate->setPosition(kCentre);
-    addChild(m_boxAnimate);
-    if (sp::Armature* box = resources()->getUIAnimateOnly("tombBox", sp::ZORDER)) {
-        putInBone(box, "bptsbaoxiang", m_boxPicture);
-        m_boxAnimate->addChild(box);
-        playMovement(box, 0);
-    }
+    m_animation->setPosition(kCentre);
+    addChild(m_animation);
     setData(0);
     return true;
 }
@@ -43,8 +44,8 @@ void KingTombMine::setData(int tombType) {
     if (std::exchange(m_type, tombType) == tombType) return;
     const int boxes = int(m_boxes.size());
     const bool isAnimated = tombType > boxes && tombType <= int(kingTomb::kTombTypeCount);
-    fill(m_unopened, tombType == 0 ? resources()->getUIAnimate("tombUnopen") : nullptr);
     showOnly(m_boxes, tombType - 1);
-    showIf(m_boxAnimate, isAnimated);
-    if (isAnimated) fill(m_boxPicture, Sprite::create(boxPicture(tombType)));
+    fill(m_animation, tombType == 0 ? resources()->getUIAnimate("tombUnopen")
+                      : isAnimated  ? animatedBox(tombType)
+                                    : nullptr);
 }

@@ -13,10 +13,8 @@ public:
 
 private:
     int m_type = -1;
-    /// Holds the unopened tomb.
-    Ref<Node> m_unopened = Node::create();
     /// The boxes that stand still: those of the first types.
     std::array<Ref<Sprite>, 2> m_boxes;
-    /// The box of all others, in a holder that takes its picture.
-    Ref<Node> m_boxAnimate = Node::create(), m_boxPicture = Node::create();
+    /// Holds what moves: the unopened tomb, or the box of any other type.
+    Ref<Node> m_animation = Node::create();
 };

@@ -41,7 +41,7 @@ bool KingTombRank::init() {
     closes(m_pBtnCancel, this);
     closes(m_pCloseButton, this);
     m_sizeBelowFind = hostSize(m_pContainer);
-    addLists(m_sizeBelowFind);
+    addLists();
     // Until the answer names one.
     showIf(m_pSpecialNode, false);
     // The guild's popups stand on the screen's lower edge already.
@@ -49,9 +49,13 @@ bool KingTombRank::init() {
     return true;
 }
 
-void KingTombRank::addLists(Size size) {
+void KingTombRank::resizeLists(Size size) {
     m_pContainer->setContentSize(size);
     m_pContainer->removeAllChildren();
+    addLists();
+}
+
+void KingTombRank::addLists() {
     m_userList = addRanks(true);
     m_guildList = addRanks(false);
     rewardCallBack();
@@ -78,7 +82,7 @@ void KingTombRank::updateView() {
     constexpr Size kWholeSize{575, 630};
     const bool isFound = tombs()->getTodayFound();
     if (!isFound || hostSize(m_pContainer) != m_sizeBelowFind)
-        addLists(isFound ? m_sizeBelowFind : kWholeSize);
+        resizeLists(isFound ? m_sizeBelowFind : kWholeSize);
     showIf(m_pSpecialNode, isFound);
     setLabel(m_pTodayUserName, tombs()->getTodayUserName());
     setLabel(m_pTodayGuildName, tombs()->getTodayGuildName());

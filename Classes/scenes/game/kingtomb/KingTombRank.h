@@ -27,8 +27,9 @@ public:
     void onEnter() override;
 
 private:
-    void addLists(Size size);
+    void addLists();
     DTableView* addRanks(bool isUser);
+    void resizeLists(Size size);
     void updateView();
     /// The equipment that was found; 0 for none.
     int rareEquipId() const;

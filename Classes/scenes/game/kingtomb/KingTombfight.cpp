@@ -84,10 +84,8 @@ void KingTombfight::showOwnSide(const kingTombInfo* tomb, uint32_t fightNum) {
 void KingTombfight::showAttackers(const eng::Array* attackers) {
     for (size_t i = 0; i < kSideSize; i++) {
         m_pfightCell[i]->attackIsFight(i < attackers->count() && i == nextOf(attackers));
-        if (i < attackers->count())
-            m_pfightCell[i]->setAttackData(attackers->at<userData>(i), false);
-        else
-            m_pfightCell[i]->isActivate(false);
+        m_pfightCell[i]->isActivate(false);
+        if (i < attackers->count()) m_pfightCell[i]->setAttackData(attackers->at<userData>(i));
     }
 }
 

@@ -6,67 +6,68 @@
 #include "model/user/UserInfo.h"
 #include "model/user/UserModel.h"
 
-// --- either side ---
+namespace {
 
-void KingTombfightCell::showFighter(Side side, const std::string& name, uint32_t level, uint32_t avatarId,
-                                    bool isDead) {
+Sprite* headOf(uint32_t avatarId) {
+    return avatarId ? resources()->getWarriorIcon50PForDetail(int(avatarId)) : nullptr;
+}
+
+}  // namespace
+
+void KingTombfightCell::showFighter(Side side, std::string_view name, uint32_t level, Sprite* head) {
     setLabel(m_names[side], name);
     setLabel(m_levels[side], level);
-    showLevel(side, true);
-    Sprite* head = avatarId ? resources()->getWarriorIcon50PForDetail(int(avatarId)) : nullptr;
+    fill(m_heads[side], head);
+}
+
+// --- a place for a tomb ---
+
+void KingTombfightCell::place(Side side, std::string_view name, uint32_t level, uint32_t avatarId,
+                              bool isDead) {
+    Sprite* head = headOf(avatarId);
     // The two look at each other.
     if (head && side == kEnemy) head->setScaleX(-head->getScaleX());
     if (head && isDead)
         head->setShaderProgram(eng::ShaderCache::sharedShaderCache()->programForKey("shader_mask_gray"));
-    fill(m_heads[side], head);
+    showFighter(side, name, level, head);
     showIf(m_faces[side], !head);
     showIf(m_winMarks[side], isDead);
 }
 
-/// With its caption.
-void KingTombfightCell::showLevel(Side side, bool shown) {
-    if (m_levels[side]) showIf(m_levels[side]->getParent(), shown);
-}
-
-void KingTombfightCell::showFighter(Side side, const kingTomb::userData& fighter) {
-    showFighter(side, fighter.getName(), fighter.getLv(), fighter.getSid(), fighter.getDie());
+void KingTombfightCell::place(Side side, const kingTomb::userData& fighter) {
+    place(side, fighter.getName(), fighter.getLv(), fighter.getSid(), fighter.getDie());
 }
 
 void KingTombfightCell::showNobody(Side side) {
     setLabel(m_names[side], "");
-    showLevel(side, false);
+    setLabel(m_levels[side], "");
     fill(m_heads[side], nullptr);
     showIf(m_faces[side], true);
     showIf(m_winMarks[side], false);
 }
 
-// --- a place for a tomb ---
-
 void KingTombfightCell::setMyData() {
-    showFighter(kOwn, player()->getUserName(), player()->getUserLv(),
-                models()->getFormationModel()->getFormationLeaderDressId(), false);
-    offerChange(false, false);
+    place(kOwn, player()->getUserName(), player()->getUserLv(),
+          models()->getFormationModel()->getFormationLeaderDressId());
+    enableIf(m_pAddFriendBtn, false);
+    showIf(m_pClickImg, false);
 }
 
 void KingTombfightCell::setAttackData(const kingTomb::userData* fighter, bool mayChange) {
     if (!fighter) return isActivate(true);
-    showFighter(kOwn, *fighter);
-    offerChange(false, mayChange);
+    place(kOwn, *fighter);
+    enableIf(m_pAddFriendBtn, mayChange);
+    showIf(m_pClickImg, false);
 }
 
 void KingTombfightCell::isActivate(bool enable) {
     showNobody(kOwn);
-    offerChange(true, enable);
+    enableIf(m_pAddFriendBtn, enable);
+    showIf({m_pAddFriendBtn, m_pClickImg}, enable);
 }
 
 void KingTombfightCell::setEnemyData(const kingTomb::userData* fighter) {
-    fighter ? showFighter(kEnemy, *fighter) : showNobody(kEnemy);
-}
-
-void KingTombfightCell::offerChange(bool isEmpty, bool mayChange) {
-    showIf(m_pAddFriendBtn, mayChange);
-    enableIf(m_pAddFriendBtn, mayChange);
-    showIf(m_pClickImg, isEmpty && mayChange);
+    fighter ? place(kEnemy, *fighter) : showNobody(kEnemy);
 }
 
 void KingTombfightCell::addFriendCallBack() {
@@ -77,8 +78,8 @@ void KingTombfightCell::addFriendCallBack() {
 
 void KingTombfightCell::setFight(const guildwar::MatchInfo::Fight& fight) {
     using guildwar::Winner;
-    showFighter(kOwn, fight.left.name, fight.left.level, fight.left.wid, false);
-    showFighter(kEnemy, fight.right.name, fight.right.level, fight.right.wid, false);
+    showFighter(kOwn, fight.left.name, fight.left.level, headOf(fight.left.wid));
+    showFighter(kEnemy, fight.right.name, fight.right.level, headOf(fight.right.wid));
     showIf({m_winMarks[kOwn], m_pEnemyLoseImg}, fight.winner == Winner::Left);
     showIf({m_winMarks[kEnemy], m_pLoseImg}, fight.winner == Winner::Right);
 }

@@ -39,11 +39,10 @@ public:
 private:
     enum Side : uint8_t { kOwn, kEnemy };
 
-    void showFighter(Side side, const std::string& name, uint32_t level, uint32_t avatarId, bool isDead);
-    void showFighter(Side side, const kingTomb::userData& fighter);
+    void showFighter(Side side, std::string_view name, uint32_t level, Sprite* head);
+    void place(Side side, std::string_view name, uint32_t level, uint32_t avatarId, bool isDead = false);
+    void place(Side side, const kingTomb::userData& fighter);
     void showNobody(Side side);
-    void showLevel(Side side, bool shown);
-    void offerChange(bool isEmpty, bool mayChange);
     void addFriendCallBack();
 
     WeakRef<KingTombfightCellDelegate> m_delegate;

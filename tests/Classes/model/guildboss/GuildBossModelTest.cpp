@@ -10,6 +10,7 @@ using namespace guildboss;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
+using testing::SizeIs;
 
 namespace {
 
@@ -155,7 +156,36 @@ TEST_F(GuildBossModelTest, AnswersHoldForTheirPhaseEvenWhenEmpty) {
     setServerTime(at(21));
     EXPECT_THAT(syncAll(), IsEmpty());
     setServerTime(at(21) + 1);
-    EXPECT_THAT(syncAll(), testing::SizeIs(7));
+    EXPECT_THAT(syncAll(), SizeIs(7));
+}
+
+TEST_F(GuildBossModelTest, OwnDeedsShowInTheRankingsAtOnce) {
+    enter();
+    const struct {
+        const char *deed, *request;
+    } cases[] = {{"GuildBoss_attackBoss", "{}"},
+                 {"GuildBoss_autoAttackBoss", "{}"},
+                 {"GuildBoss_rob", "{}"},
+                 {"GuildBoss_rescue", R"({"wounded":3,"all":false})"}};
+    for (auto& [deed, request] : cases) {
+        answer("GuildBoss_guildRank", "{}");
+        answer("GuildBoss_memberRank", "{}");
+        for (bool isDone : {false, true}) {
+            if (isDone) answer(deed, "{}", request);
+            contest()->syncMemberRank();
+            contest()->syncGuildRank();
+            EXPECT_EQ(sent().size(), isDone ? 2u : 0u) << deed;
+        }
+    }
+}
+
+TEST_F(GuildBossModelTest, ALaterPhaseMayBringTheMissingSettlement) {
+    refuse("GuildBoss_dailySettle", "3536");
+    answer("System_init", R"({"timezone":"CST-8","bossOpen":true})");
+    setServerTime(at(20, 30) - 1);
+    EXPECT_FALSE(contest()->getHasSettleData());
+    setServerTime(at(20, 30));
+    EXPECT_TRUE(contest()->getHasSettleData());
 }
 
 TEST_F(GuildBossModelTest, DeclaresOnAGuildOfAnyPage) {
@@ -283,6 +313,21 @@ TEST_F(GuildBossModelTest, PollsNoticesWhileThePageShows) {
     EXPECT_THAT(sent(), IsEmpty());
     pass(2);
     EXPECT_THAT(sent(), ElementsAre(R"(GuildBoss_getNotice {"gid":5,"time":1700049600})"));
+    refuse("GuildBoss_getNotice", "8010");
+    pass(11);
+    EXPECT_THAT(sent(), SizeIs(1)) << "after a refusal";
+    pass(11);
+    EXPECT_THAT(sent(), SizeIs(1)) << "after a lost request";
+    answer("GuildBoss_getNotice", "{}");
+    answer("GuildBoss_getNotice", "{}");
+
+    pass(4);
+    contest()->setDragonShowing(false);
+    contest()->setDragonShowing(true);
+    contest()->syncNotices();
+    EXPECT_THAT(sent(), IsEmpty());
+    pass(7);
+    EXPECT_THAT(sent(), SizeIs(1)) << "the page came back too early";
     contest()->setDragonShowing(false);
     answer("GuildBoss_getNotice", "{}");
     pass(60);

@@ -74,6 +74,12 @@ TEST_F(GuildWarModelTest, AMatchIsDecidedByAllThreeFights) {
     setServerTime(kNoon + 301);
     war()->getMatch();
     EXPECT_THAT(sent(), ElementsAre("GuildElite_match {}"));
+
+    setServerTime(kNoon + 3599);
+    answer("GuildElite_match", "{}");
+    setServerTime(kNoon + 3600);
+    war()->getMatch();
+    EXPECT_THAT(sent(), ElementsAre("GuildElite_match {}")) << "a round has ended";
 }
 
 TEST_F(GuildWarModelTest, LineUpsAreAskedForOnceAndTheReportOnceADay) {
@@ -91,7 +97,9 @@ TEST_F(GuildWarModelTest, LineUpsAreAskedForOnceAndTheReportOnceADay) {
 
     war()->reset();
     war()->getReport();
-    EXPECT_THAT(sent(), ElementsAre("GuildElite_lastWeekBattleRank {}"));
+    EXPECT_EQ(war()->getMatchDetail(5), nullptr);
+    EXPECT_THAT(sent(),
+                ElementsAre("GuildElite_lastWeekBattleRank {}", R"(GuildElite_lookFormation {"id":5})"));
 }
 
 TEST_F(GuildWarModelTest, ThePhasesFollowTheStartOfTheWar) {

@@ -163,6 +163,16 @@ TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswe
     }
 }
 
+TEST_F(KingTombModelTest, OnlyAWonTombChangesTheRankings) {
+    for (bool isWon : {false, true}) {
+        answer("DragonValley_getMyGuildRank", "{}");
+        answer("DragonValley_getGuildRank", "{}");
+        answer("DragonValley_battleStart", isWon ? R"({"dragonEnd":true,"dragonWin":true})" : "{}");
+        for (bool isUser : {true, false}) model()->syncRankList(isUser);
+        EXPECT_EQ(sent().size(), isWon ? 2u : 0u);
+    }
+}
+
 TEST_F(KingTombModelTest, TheFindsOfANewDayAreAskedForAtOnce) {
     for (size_t requests : {1u, 0u, 1u}) {
         model()->getModeData();

@@ -97,6 +97,28 @@ TEST_F(GuildBossListsTest, MembersWithAsManyRescuesShareAPlace) {
     tap("Rescues");
     EXPECT_THAT(texts(), Not(Contains("250k")));
     EXPECT_THAT(sent("GuildBoss_memberRank"), IsEmpty());
+    tap("Back");
+    EXPECT_FALSE(game()->getTopPopup());
+}
+
+TEST_F(GuildBossListsTest, WhoLacksTheJadeForARescueIsOfferedSome) {
+    answer("GuildBoss_getWoundedList", R"({"woundeds":[{"uid":2},{"uid":3}]})");
+    setServerTime(todayAt(20));
+    open();
+    tap("Enter");
+    const struct {
+        int points;
+        const char* button;
+    } cases[] = {{4, "Rescue"}, {9, "m_pDBtnAll"}};
+    for (auto& [points, button] : cases) {
+        give(eng::format(R"({"user":{"point":%d,"charged":true}})", points));
+        tap("m_pBtnRescue");
+        tap(button);
+        EXPECT_THAT(texts(), Contains("You do not have enough Jade.")) << button;
+        pressBack();
+        EXPECT_FALSE(game()->getTopPopup()) << "there is nothing behind the offer";
+    }
+    EXPECT_THAT(sent("GuildBoss_rescue"), IsEmpty());
 }
 
 }  // namespace

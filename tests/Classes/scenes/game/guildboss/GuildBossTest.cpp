@@ -95,11 +95,37 @@ TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
     EXPECT_THAT(texts(), AllOf(Contains("The day's result"), Contains("-2400")));
     tap("m_pDBtnBack");
     open(20, 30);
-    tap("m_pBtnPrev");
-    EXPECT_THAT(texts(), Contains("Your result"));
-    tap("m_pConfirm");
+    for (const char* time : {"asked for", "known already"}) {
+        tap("m_pBtnPrev");
+        EXPECT_THAT(texts(), IsSupersetOf({"Your result", "You are wounded: robbers find more."})) << time;
+        tap("m_pConfirm");
+    }
     tap("Enter");
     EXPECT_THAT(texts(), Contains("There is nobody to rob."));
+}
+
+TEST_F(GuildBossTest, NobodyIsRobbedWhileTheOwnForcesRest) {
+    answer("GuildBoss_getTargetList", R"({"guildBossUserList":[{"userId":9,"uname":"Mo","robBlood":3}]})");
+    open(20, 30);
+    tap("Enter");
+    give(eng::format(R"({"cdEnd":%d})", todayAt(20, 30, 5)), "GuildBoss_attackBoss");
+    tap("m_pBtnFight");
+    EXPECT_THAT(sent("GuildBoss_rob"), IsEmpty());
+    pass(6);
+    tap("m_pBtnFight");
+    EXPECT_THAT(sent("GuildBoss_rob"), SizeIs(1));
+}
+
+TEST_F(GuildBossTest, TheHallLearnsWhomTheLotHasChosen) {
+    open(18, 59);
+    EXPECT_THAT(texts(), Contains("nobody yet"));
+    answer("GuildBoss_get", R"({"guildBossDetail":{"gid":7,"step":3,"target":4,"targetName":"Reeds"}})");
+    setServerTime(todayAt(19));
+    // Something else draws the hall first.
+    models()->getGuildBossModel()->postNotification("guildboss_refresh");
+    pass(2);
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Reeds"), Not(Contains("nobody yet"))));
 }
 
 TEST_F(GuildBossTest, OnlyItsOwnBattlesLeadToTheRobPage) {

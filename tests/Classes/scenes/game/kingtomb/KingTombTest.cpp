@@ -213,9 +213,10 @@ TEST_F(KingTombTest, WithoutARareFindTheRankingGetsItsRoom) {
     pressBack();
 
     setServerTime(kNoon + 600);
-    answer("DragonValley_getGuildRank",
-           R"({"meetRare":{"name":"Mo","guildName":"Owls","outputType":2},)" + ranks + "}");
+    for (const char* request : {"DragonValley_getGuildRank", "DragonValley_getMyGuildRank"})
+        answer(request, R"({"meetRare":{"name":"Mo","guildName":"Owls","outputType":2},)" + ranks + "}");
     tap("Ranks");
+    EXPECT_TRUE(stage.find("SN_ui/kit/divider.png")) << "what the layout keeps among the lists";
     EXPECT_EQ(stage.find("m_pContainer")->getContentSize().height, 530);
     EXPECT_THAT(texts(), IsSupersetOf({"Mo", "Foxes"}));
     tap("m_pMenuClick");

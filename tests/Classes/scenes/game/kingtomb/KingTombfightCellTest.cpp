@@ -54,7 +54,10 @@ TEST_F(KingTombfightCellTest, OnlyAPlaceThatMayChangeAsksForAnAssistant) {
         stage.tap(100, 600);
         settle();
         EXPECT_THAT(screen->asked, ElementsAreArray(std::vector<unsigned>(count, 2))) << place;
+        EXPECT_THAT(texts(), Contains("Quiet Heron")) << "the other side stays: " << place;
     }
+    cell->setAttackData(nullptr);
+    EXPECT_THAT(texts(), Not(Contains("0"))) << "nobody has no level";
     fighter->setDie(true);
     cell->setAttackData(fighter);
     settle();
