@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Values.h"
+#include "managers/Shortcuts.h"
 
 namespace guild {
 
@@ -46,6 +47,7 @@ GuildTree* GuildTree::create(uint32_t kind) {
 
 void GuildMall::parse(JsonView mall) {
     if (!mall.exists()) return;
+    m_toldAt = serverTime();
     m_refreshCount = std::max(0, mall["refresh_count"].value(m_refreshCount));
     m_goodIds->clear();
     for (int id : mall["items"]) m_goodIds->add(eng::String::create(std::to_string(id)));
@@ -59,6 +61,10 @@ void GuildMall::addExchanged(int cell) {
 
 bool GuildMall::isExchanged(int cell) const {
     return m_exchangedIds->find<eng::String>([&](auto* id) { return id->intValue() == cell; });
+}
+
+bool GuildMall::isOutdated() const {
+    return m_toldAt < todayAt(0);
 }
 
 }  // namespace guild

@@ -113,10 +113,13 @@ public:
     eng::Array* getExchangedIdArr() const { return m_exchangedIds; }
     void addExchanged(int cell);
     bool isExchanged(int cell) const;
+    /// These are yesterday's goods: today the server has others in their cells.
+    bool isOutdated() const;
 
 private:
     eng::Ref<eng::Array> m_goodIds = eng::Array::create(), m_exchangedIds = eng::Array::create();
     int m_refreshCount = 0;
+    uint32_t m_toldAt = 0;
 };
 
 }  // namespace guild

@@ -12,6 +12,10 @@
 
 using namespace guild;
 
+GuildModel* guilds() {
+    return models()->getGuildModel();
+}
+
 bool GuildModel::init() {
     loadTables();
     m_resetTimer.every(float(configUnsigned("GUILD_REFRESH_INTERVAL")), {this, &GuildModel::resetGuild});
@@ -45,7 +49,7 @@ void GuildModel::dropLists() {
     m_applications = nullptr;
     m_selfApplications->clear();
     m_guildList->clear();
-    m_isSearchResult = false;
+    m_isRankingKnown = false;
 }
 
 void GuildModel::resetGuild(float) {

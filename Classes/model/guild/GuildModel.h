@@ -92,8 +92,8 @@ public:
 
     /// The guild::GuildBasics of the pages so far.
     eng::Array* getGuildList() const { return m_guildList; }
-    /// The list holds the hits of a search and not the ranking.
-    bool getIsSearchResult() const { return m_isSearchResult; }
+    /// The list is the ranking, and the own guild has done nothing since that could change it.
+    bool getIsRankingKnown() const { return m_isRankingKnown; }
     /// Posts at once when the guild's details are known, and else asks for them.
     void syncGuildByID(uint32_t guildId);
     // Null, with an assertion, before they are.
@@ -146,6 +146,8 @@ private:
     void parseMembers(JsonView members, const guild::GuildInfo* guild, eng::Array& records) const;
     void handOverTo(guild::GuildUserBasics* member, uint32_t ownKnighthood);
     void refreshKnighthood();
+    void refreshRankings();
+    void sortMembers();
     void raiseOverlordCount(JsonView count);
 
     // The tables, by their first column.
@@ -167,7 +169,9 @@ private:
     uint32_t m_guildWarTs = 0;
 
     OwnedTimer m_resetTimer;
-    bool m_loaded = false, m_listsShown = false, m_isSearchResult = false;
+    bool m_loaded = false, m_listsShown = false, m_isRankingKnown = false;
     /// The guild was asked for after a refusal and has not come: another refusal does not ask again.
     bool m_askedAfterRefusal = false;
 };
+
+GuildModel* guilds();

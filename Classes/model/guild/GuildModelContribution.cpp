@@ -4,6 +4,7 @@
 #include "core/Format.h"
 #include "managers/AnalyticsManager.h"
 #include "model/guild/GuildModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
 
@@ -36,9 +37,20 @@ void GuildModel::refreshContribution(JsonView data) {
     m_guildInfo->setContributionAdded(excess(m_guildInfo->getContribution(), ofGuild));
     m_selfInfo->setContributionAdded(excess(m_selfInfo->getContribution(), ofPlayer));
 
+    refreshRankings();
+
     if (!m_guildInfo->getLevel()) return;
     if (m_guildInfo->getLevel() > level) gameServer()->guildGet();
     refreshContribution();
+}
+
+/// They show what the player's deeds have brought.
+void GuildModel::refreshRankings() {
+    if (m_guildInfo->getContributionAdded()) m_isRankingKnown = false;
+    auto* own = getGuildUserBasicsByUserId(player()->getUserId());
+    if (!own || !m_selfInfo->getContributionAdded()) return;
+    own->setContribution(m_selfInfo->getContribution());
+    sortMembers();
 }
 
 void GuildModel::refreshContribution() {

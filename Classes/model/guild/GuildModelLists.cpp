@@ -25,14 +25,14 @@ T* expectGuild(const eng::Dictionary& cache, uint32_t guildId) {
 void GuildModel::parseGuildList(JsonView guilds, uint32_t start) {
     if (start == 0) {
         m_guildList->clear();
-        m_isSearchResult = false;
+        m_isRankingKnown = true;
     }
     if (start >= m_guildList->count()) appendGuilds(guilds);
 }
 
 void GuildModel::parseSearchResult(JsonView guilds) {
     m_guildList->clear();
-    m_isSearchResult = true;
+    m_isRankingKnown = false;
     appendGuilds(guilds);
 }
 
@@ -81,7 +81,8 @@ void GuildModel::parseGuildApplication(JsonView applications) {
     postNotification("guild apply list");
 }
 
-void GuildModel::dealGuildApplication(uint32_t applicationId, uint32_t) {
+void GuildModel::dealGuildApplication(uint32_t applicationId, uint32_t act) {
+    if (act == kActYes) m_isRankingKnown = false;
     if (m_applications)
         m_applications->remove(m_applications->find<GuildApplication>(
             [&](auto* application) { return application->getApplicationID() == applicationId; }));

@@ -63,6 +63,10 @@ void GuildModel::parseGuildUser(JsonView members) {
     for (auto* member : former->each<GuildUserBasics>())
         if (auto* now = getGuildUserBasicsByUserId(member->getUserId()))
             now->setSelected(member->getSelected());
+    sortMembers();
+}
+
+void GuildModel::sortMembers() {
     m_members->sort<GuildUserBasics>(
         [](auto* a, auto* b) { return a->getContribution() > b->getContribution(); });
 }
@@ -92,7 +96,10 @@ void GuildModel::changePosition(JsonView request, JsonView data) {
         member->setPosition(position);
         member->isSynced = true;
         if (position == GuildPositionPresident) handOverTo(member, data["guildUser"]["con_lv"].value(1u));
-        if (position == GuildPositionRemoved) m_members->remove(member);
+        if (position == GuildPositionRemoved) {
+            m_members->remove(member);
+            m_isRankingKnown = false;
+        }
     }
     postNotification("guild get");
 }

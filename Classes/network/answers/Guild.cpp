@@ -7,10 +7,6 @@ using namespace answers;
 
 namespace {
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 /// A request whose answer is also an event of the analytics.
 HttpHandler::Row reported(const char* name, const char* event, auto function) {
     return onRequest(name, [event, handle = handler(function)](JsonView request, JsonView data) {

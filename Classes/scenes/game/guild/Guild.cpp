@@ -23,14 +23,6 @@
 #include "scenes/game/kingtomb/KingTomb.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
-namespace {
-
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
-}  // namespace
-
 bool Guild::initWithPage(GuildPageType page) {
     if (!DLayer::init()) return false;
     m_requestedPage = page;

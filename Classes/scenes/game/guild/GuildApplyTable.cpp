@@ -13,10 +13,6 @@ namespace {
 
 constexpr int kAccept = 1, kRefuse = 2;
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 }  // namespace
 
 // --- an application ---

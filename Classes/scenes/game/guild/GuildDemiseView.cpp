@@ -6,14 +6,6 @@
 
 using namespace guild;
 
-namespace {
-
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
-}  // namespace
-
 // --- a candidate ---
 
 bool GuildDemiseCell::init() {
@@ -40,7 +32,6 @@ bool GuildDemiseView::init() {
             auto member = m_candidates->at<GuildUserBasics>(i);
             cell->setData(member);
             cell->setSelected(member->getUserId() == m_selected);
-            whenTapped(cell->getSelectButton(), this, &GuildDemiseView::onSelectClick, int(i));
         });
     list->whenRowTapped([this](unsigned row) { select(row); });
     m_list = list;
@@ -70,10 +61,6 @@ void GuildDemiseView::select(unsigned row) {
     const uint32_t userId = m_candidates->at<GuildUserBasics>(row)->getUserId();
     m_selected = m_selected == userId ? 0 : userId;
     m_list->reloadData();
-}
-
-void GuildDemiseView::onSelectClick(Object* sender) {
-    select(unsigned(tagOf(sender)));
 }
 
 void GuildDemiseView::callBackEnter() {

@@ -18,7 +18,6 @@ public:
     bool init() override;
     void setData(guild::GuildUserBasics* member);
     void setSelected(bool selected);
-    DButton* getSelectButton() const { return m_selected; }
 
 private:
     Member<BitmapLabel> m_level{this, "guild_level"};
@@ -37,7 +36,6 @@ public:
 private:
     void updateView();
     void select(unsigned row);
-    void onSelectClick(Object* sender);
     void callBackEnter();
     void callBackCancel();
     void confirmToDemise(MessageType answer, DMessageBox* box);

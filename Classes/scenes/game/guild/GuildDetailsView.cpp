@@ -35,13 +35,13 @@ bool GuildDetailsView::init() {
 
 void GuildDetailsView::onEnter() {
     DLayer::onEnter();
-    models()->getGuildModel()->listenOnScene(this, &GuildDetailsView::updateView, "guild details");
+    guilds()->listenOnScene(this, &GuildDetailsView::updateView, "guild details");
 }
 
 void GuildDetailsView::showGuild(unsigned guildId, unsigned rank) {
     setGuildID(guildId);
     setRank(rank);
-    models()->getGuildModel()->syncGuildByID(guildId);
+    guilds()->syncGuildByID(guildId);
 }
 
 /// Until its answer comes, nothing shows of the guild before.
@@ -52,8 +52,7 @@ void GuildDetailsView::setGuildID(unsigned guildId) {
 }
 
 void GuildDetailsView::updateView() {
-    const GuildModel* guilds = models()->getGuildModel();
-    fillWith(guilds->getOtherGuild(m_guildId), guilds->getOtherGuildUsers(m_guildId));
+    fillWith(guilds()->getOtherGuild(m_guildId), guilds()->getOtherGuildUsers(m_guildId));
 }
 
 void GuildDetailsView::fillWith(const GuildInfo* guild, eng::Array* members) {

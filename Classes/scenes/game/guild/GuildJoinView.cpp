@@ -12,10 +12,6 @@ namespace {
 
 constexpr size_t kPageSize = 20;
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 }  // namespace
 
 // --- a guild ---
@@ -31,9 +27,7 @@ bool GuildJoinCell::init() {
 }
 
 void GuildJoinCell::setData(GuildBasics* guild) {
-    if (guild == m_guild && !guild->isSynced) return;
     m_guild = guild;
-    guild->isSynced = false;
     m_name->setString(guild->getName());
     m_level->setString(std::to_string(guild->getLevel()));
     m_count->setString(std::to_string(guild->getUserCount()));

@@ -54,7 +54,7 @@ std::string lineOf(const GuildLog* entry) {
 }
 
 eng::Array* days() {
-    return models()->getGuildModel()->getGuildLog();
+    return guilds()->getGuildLog();
 }
 
 }  // namespace
@@ -71,7 +71,8 @@ bool GuildLogTableCell::init() {
 
 void GuildLogTableCell::setData(eng::Array* day) {
     std::string lines;
-    for (auto* entry : day->each<GuildLog>()) lines += (lines.empty() ? "" : "\n") + lineOf(entry);
+    for (auto* entry : day->each<GuildLog>()) lines += lineOf(entry) + "\n";
+    if (!lines.empty()) lines.pop_back();
     const std::tm date = TimeUtil::splitUtc(day->count() ? day->at<GuildLog>(0)->getTs() : 0);
     m_pGuildName->setDimensions({});
     m_pGuildName->setString(tr("%dYear%dMonth%dDay", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday));
@@ -101,5 +102,5 @@ bool GuildLogTable::initWithSize(Size size) {
 
 void GuildLogTable::onEnter() {
     DLayer::onEnter();
-    models()->getGuildModel()->listenOnScene(this, &GuildLogTable::updateView, "guild get log");
+    guilds()->listenOnScene(this, &GuildLogTable::updateView, "guild get log");
 }

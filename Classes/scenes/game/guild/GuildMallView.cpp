@@ -13,10 +13,6 @@ using namespace guild;
 
 namespace {
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 uint32_t contributionLeft() {
     return guilds()->getSelfInfo()->getRemainContribution();
 }
@@ -44,11 +40,15 @@ void GuildMallCell::setData(GuildMallGoods* goods, int position) {
     m_position = position;
     m_reward = goods ? drop::Drop::create(goods->type, goods->itemId, goods->count) : nullptr;
     showEither(m_pUnlock, m_pLock, goods);
-    if (!goods) return setLabel(m_pUnlockLevel, position * configInt("GUILD_MALL_CELL_STEP"));
+    if (!goods) {
+        hideAll({m_pPieceIcon, m_pSoulIcon});
+        return setLabel(m_pUnlockLevel, position * configInt("GUILD_MALL_CELL_STEP"));
+    }
     setLabel(m_pCount, "x%d", goods->count);
     setLabel(m_pContribute, goods->price);
     showReward();
-    enableIf(m_pExchangedBtn, !guilds()->getGuildMall()->isExchanged(position + 1));
+    const GuildMall* mall = guilds()->getGuildMall();
+    enableIf(m_pExchangedBtn, !mall->isOutdated() && !mall->isExchanged(position + 1));
 }
 
 void GuildMallCell::showReward() {
@@ -107,10 +107,16 @@ void GuildMallView::updateView() {
     setLabel(m_pCrtContribute, contributionLeft());
     setLabel(m_pRemainCount, guilds()->getGuildMall()->getRefreshCount());
     setLabel(m_pPoint, configUnsigned("GUILD_MALL_REFRESH_COST"));
+    enableIf(m_pRefreshBtn, !guilds()->getGuildMall()->isOutdated());
     m_cells->reloadData();
 }
 
+/// Until the new day's goods are there, nothing can be had.
 void GuildMallView::countDownToTomorrow() {
+    if (guilds()->getGuildMall()->isOutdated()) {
+        updateView();
+        gameServer()->guildGet();
+    }
     showCountdown(m_pRemainTime, TimeUtil::getStartTimeOfTomorrow(serverTime()),
                   [this] { countDownToTomorrow(); });
 }

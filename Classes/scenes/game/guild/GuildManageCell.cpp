@@ -47,8 +47,9 @@ void GuildManageCell::setData(GuildUserBasics* member) {
     setLabel(m_pGuildName, member->getName());
     setLabel(m_level, member->getLevel());
     setLabel(m_lastLogin, FriendModel::getStateString(member->getOfflineSeconds()));
+    showIf(m_lastLogin, true);
     updateUserJoinGuildBoss();
-    showOnly(m_panels, panelFor(models()->getGuildModel()->getSelfInfo(), member));
+    showOnly(m_panels, panelFor(guilds()->getSelfInfo(), member));
 }
 
 void GuildManageCell::updateUserJoinGuildBoss() {

@@ -12,10 +12,6 @@ namespace {
 
 constexpr float kRefreshInterval = 3600;
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 }  // namespace
 
 bool GuildManageTable::initWithSize(Size size) {

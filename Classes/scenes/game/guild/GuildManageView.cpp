@@ -25,7 +25,7 @@ bool GuildManageView::init() {
 }
 
 void GuildManageView::onEnter() {
-    models()->getGuildModel()->syncGuildApplyList();
+    guilds()->syncGuildApplyList();
     DLayer::onEnter();
 }
 

@@ -15,7 +15,7 @@ bool GuildNoticeView::init() {
     m_input = MyTextFieldTTF::addTo(m_pContainer, "", 12);
     m_input->setMaxLength(kLongestText);
     m_input->setDelegate(this);
-    m_input->setString(models()->getGuildModel()->getGuildInfo()->getAnnouncement());
+    m_input->setString(guilds()->getGuildInfo()->getAnnouncement());
     whenTapped(m_enter, this, &GuildNoticeView::callBackEnter);
     closes(m_cancel, this);
     closes(m_close, this);
@@ -24,8 +24,7 @@ bool GuildNoticeView::init() {
 
 void GuildNoticeView::onEnter() {
     DPopup::onEnter();
-    enableIf(m_enter,
-             models()->getGuildModel()->getSelfInfo()->getPosition() >= guild::GuildPositionAssistant);
+    enableIf(m_enter, guilds()->getSelfInfo()->getPosition() >= guild::GuildPositionAssistant);
 }
 
 void GuildNoticeView::editBoxReturn(eng::EditBox* box) {

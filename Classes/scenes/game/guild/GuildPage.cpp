@@ -10,8 +10,14 @@ using namespace guild;
 
 namespace {
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
+/// In the place of one that the layout has, which only marks it.
+RichLabelTTF* addNewsLine(RichLabelTTF* mark) {
+    auto line = RichLabelTTF::create(" ", "Arial", 18);
+    line->setAnchorPoint({0, 0.5});
+    line->setPosition(mark->getPosition());
+    mark->getParent()->addChild(line, mark->getZOrder());
+    mark->removeFromParent();
+    return line;
 }
 
 }  // namespace
@@ -19,17 +25,21 @@ GuildModel* guilds() {
 bool GuildPage::initWithLayout(const char* layout) {
     if (!DLayer::init() || !addLayout(this, layout, {loaderOf<GuildHead>("GuildHead")})) return false;
     m_expBar->setPercent(0, 0);
-    for (RichLabelTTF* notice : m_notices) {
-        if (!notice) continue;
-        notice->initWithString(" ", "Arial", 18);
-        notice->setAnchorPoint({0, 0.5});
-    }
+    for (size_t i = 0; i < m_news.size(); i++)
+        if (m_notices[i]) m_news[i] = addNewsLine(m_notices[i]);
     return true;
 }
 
 void GuildPage::onEnter() {
     DLayer::onEnter();
-    m_askedAfter = -1;
+    s_askedAfter = -1;
+}
+
+/// What flies over the page goes with it.
+void GuildPage::onExit() {
+    stopWaiting(this);
+    if (m_gains) m_gains->removeFromParent();
+    DLayer::onExit();
 }
 
 void GuildPage::updateHead(float barDuration) {
@@ -46,16 +56,16 @@ void GuildPage::updateHead(float barDuration) {
 /// The newest of three notices is the lowest.
 void GuildPage::updateNotice() {
     const eng::Array* notices = guilds()->getGuildNoticeByType(GuildNoticeTypeNone);
-    const size_t count = notices ? std::min(notices->count(), m_notices.size()) : 0;
-    for (size_t i = 0; i < m_notices.size(); i++)
-        m_notices[i]->setString(i < count ? notices->at<GuildNotice>(count - 1 - i)->getMarquee() : "");
+    const size_t count = notices ? std::min(notices->count(), m_news.size()) : 0;
+    for (size_t i = 0; i < m_news.size(); i++)
+        setLabel(m_news[i], i < count ? notices->at<GuildNotice>(count - 1 - i)->getMarquee() : "");
 }
 
 void GuildPage::showGains(std::function<void()> done) {
-    playAndRemove(this,
-                  GuildExpEffect::getArmature(guilds()->getGuildInfo()->getContributionAdded(),
-                                              guilds()->getSelfInfo()->getContributionAdded()),
-                  std::move(done));
+    sp::Armature* gains = GuildExpEffect::getArmature(guilds()->getGuildInfo()->getContributionAdded(),
+                                                      guilds()->getSelfInfo()->getContributionAdded());
+    m_gains = gains;
+    playAndRemove(this, gains, std::move(done));
 }
 
 // --- the quiz's clock ---
@@ -67,5 +77,5 @@ uint32_t GuildPage::nextQuestionTime() {
 void GuildPage::askForQuestion() {
     const uint32_t answered = guilds()->getSelfInfo()->getLastAnswer();
     if (answered > serverTime() || secondsUntil(nextQuestionTime())) return;
-    if (std::exchange(m_askedAfter, answered) != answered) gameServer()->guildGet();
+    if (std::exchange(s_askedAfter, answered) != answered) gameServer()->guildGet();
 }

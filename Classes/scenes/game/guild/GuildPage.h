@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/guild/GuildDelegates.h"
 
@@ -20,10 +22,14 @@ protected:
     /// Asks for it once for each answer of the player, if it is due.
     void askForQuestion();
     void onEnter() override;
+    void onExit() override;
 
 private:
-    /// The time of the last answer after which a question was asked for.
-    int64_t m_askedAfter = -1;
+    /// The time of the last answer after which a question was asked for. A page may lie over another.
+    static inline int64_t s_askedAfter = -1;
+
+    std::array<Ref<RichLabelTTF>, 3> m_news;
+    WeakRef<Node> m_gains;
 
     Member<Label> m_name{this, "guild_name"};
     Member<BitmapLabel> m_level{this, "guild_level"};

@@ -13,10 +13,6 @@ namespace {
 enum Answer : int { kFirstAnswer = 1, kSecondAnswer = 2 };
 enum Result : int { kRight = 1, kWrong = 2 };
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 }  // namespace
 
 bool GuildQuestionView::init() {
@@ -67,6 +63,7 @@ void GuildQuestionView::updateCountdown() {
         m_nextTime = next;
     else if (m_nextTime <= now)
         m_nextTime = now + interval;
+    showIf(m_time, true);
     showCountdown(m_time, m_nextTime, [this] { updateCountdown(); });
 }
 

@@ -7,14 +7,6 @@
 
 using namespace guild;
 
-namespace {
-
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
-}  // namespace
-
 // --- a row ---
 
 bool GuildRankCell::initWithType(GuildRankType type) {
@@ -64,7 +56,7 @@ void GuildRankTable::onEnter() {
                              m_type == kRankGuilds ? "guild get list" : "guild get");
     if (m_type == kRankMembers) {
         if (!records()->count()) gameServer()->guildGet();
-    } else if (!records()->count() || guilds()->getIsSearchResult()) {
+    } else if (!records()->count() || !guilds()->getIsRankingKnown()) {
         gameServer()->guildGetList(0);
     }
 }

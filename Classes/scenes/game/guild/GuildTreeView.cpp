@@ -16,10 +16,6 @@ constexpr float kRowHeight = 108;
 constexpr int kShortFrom = 10'000;
 enum Gift : int { kOneItem, kTenItems, kCoins };
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 }  // namespace
 
 // --- a level ---
@@ -75,6 +71,7 @@ void GuildTreeView::onEnter() {
     guilds()->observeOnScene(this, &GuildTreeView::updateView, "guild get");
     guilds()->listenOnScene(this, &GuildTreeView::updateTree, "guild tree");
     guilds()->listenOnScene(this, &GuildTreeView::updateNotice, "guild get notice");
+    models()->getItemModel()->listenOnScene(this, &GuildTreeView::showItems, "update itemNum");
 }
 
 void GuildTreeView::setType(int type) {
@@ -116,9 +113,13 @@ void GuildTreeView::updateTree() {
     setLabel(m_timesRest, isOverlord
                               ? excess(configUnsigned("GUILD_MAX_OVERLORD_COUNT"), self->getOverlord())
                               : excess(configUnsigned("GUILD_MAX_CHIVALRY_COUNT"), self->getChivalry()));
-    m_itemsRest->setString(std::to_string(itemsHeld(configUnsigned("ITEM_GUILD"))));
+    showItems();
     m_coinsCount->setString(shortAmount(self->getCoinsNeeded(), kShortFrom));
     showLevel();
+}
+
+void GuildTreeView::showItems() {
+    setLabel(m_itemsRest, itemsHeld(configUnsigned("ITEM_GUILD")));
 }
 
 /// Scrolls to the level that the tree has reached.

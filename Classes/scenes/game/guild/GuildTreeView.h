@@ -46,6 +46,7 @@ public:
 private:
     void updateView();
     void updateTree();
+    void showItems();
     void showLevel();
     guild::GuildTree* tree() const;
     uint32_t highestLevel() const;

@@ -12,10 +12,6 @@ namespace {
 constexpr float kTileWidth = 210;
 constexpr const char* kTilePictures[] = {"qiandao", "jianshe", "dati", "shop", "qidai"};
 
-GuildModel* guilds() {
-    return models()->getGuildModel();
-}
-
 }  // namespace
 
 bool GuildView::init() {

@@ -116,7 +116,10 @@ TEST_F(GuildModelTest, ASignInCountsForTheDayOfTheServersZone) {
 
 TEST_F(GuildModelTest, GainsAreNotedAndANewLevelIsFetched) {
     join();
+    answer("Guild_getList", "{}", R"({"id":0})");
     answer("Guild_sign", R"({"guild":{"lv":2,"con_value":1510},"guildUser":{"sign_ts":9,"con_value":320}})");
+    EXPECT_EQ(member(7)->getContribution(), 320u) << "the members' ranking tells the same";
+    EXPECT_FALSE(guilds()->getIsRankingKnown());
     EXPECT_TRUE(self()->getIsSigned());
     EXPECT_EQ(self()->getContributionAdded(), 20u);
     EXPECT_EQ(info()->getContributionAdded(), 10u);
@@ -130,6 +133,7 @@ TEST_F(GuildModelTest, GainsAreNotedAndANewLevelIsFetched) {
 
     answer("Guild_ques", R"({"res":1,"guild":{"lv":10,"con_value":130000},"guildUser":{"con_value":3000}})");
     EXPECT_THAT(sent(), ElementsAre("Guild_get {}"));
+    EXPECT_EQ(guilds()->getGuildUser()->at<GuildUserBasics>(0), member(7));
     EXPECT_EQ(self()->getKnighthoodName(), "Elder");
     EXPECT_EQ(self()->getNextExp(), 0u);
     EXPECT_EQ(info()->getContributionLevel(), 0u);
@@ -251,9 +255,9 @@ TEST_F(GuildModelTest, PagesSearchesAndApplications) {
     answer("Guild_search", R"([{"id":3}])");
     EXPECT_THAT(listed(), ElementsAre(3));
     EXPECT_TRUE(guilds()->getGuildList()->at<GuildBasics>(0)->getIsApplied());
-    EXPECT_TRUE(guilds()->getIsSearchResult());
+    EXPECT_FALSE(guilds()->getIsRankingKnown());
     answer("Guild_getList", "{}", R"({"id":0})");
-    EXPECT_FALSE(guilds()->getIsSearchResult());
+    EXPECT_TRUE(guilds()->getIsRankingKnown());
 
     answer("Guild_applyList",
            R"({"guildApplys":[{"id":1,"fight":5},{"id":2,"fight":9},{"id":3,"fight":7}]})");

@@ -2,7 +2,7 @@
 #include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/guild/GuildRankView.h"
+#include "scenes/game/guild/GuildJoinView.h"
 #include "scenes/game/guild/GuildSearchView.h"
 #include "support/ServedGameTest.h"
 
@@ -76,6 +76,19 @@ TEST_F(GuildJoinTest, APopupOfADifferentGuildStartsEmpty) {
     refuse("Guild_details", "8010");
     tap("Look");
     EXPECT_THAT(texts(), AllOf(Contains("A guild"), Not(Contains("Mo")), Not(Contains("First"))));
+    EXPECT_EQ(eng::as<eng::HasText>(stage.find("guild_rank"))->getString(), "1") << "its place";
+}
+
+TEST_F(GuildJoinTest, EveryRowOfAGuildTellsOfTheApplication) {
+    auto guild = eng::create<guild::GuildBasics>();
+    const eng::Ref<GuildJoinCell> rows[] = {eng::create<GuildJoinCell>(), eng::create<GuildJoinCell>()};
+    for (GuildJoinCell* row : rows) row->setData(guild);
+    guild->setIsApplied(true);
+    for (GuildJoinCell* row : rows) {
+        row->setData(guild);
+        show(row);
+        EXPECT_THAT(texts(), AllOf(Contains("Withdraw"), Not(Contains("Apply"))));
+    }
 }
 
 TEST_F(GuildJoinTest, ASearchNeedsAName) {

@@ -119,7 +119,8 @@ TEST_F(GuildMembersTest, ARequestNamesWhomThePlayerChoseAndNotHisRow) {
     tap("Hand over");
     tap("guild_enter");
     EXPECT_FALSE(stage.find("OK")) << "nobody is picked";
-    tap("Dan");
+    tap("guild_selected");
+    EXPECT_TRUE(menuItemOf(stage.find("guild_selected"))->isSelected()) << "the box of Dan, the last";
     tap("guild_enter");
     reorder(50);
     tap("OK");

@@ -90,6 +90,45 @@ TEST_F(GuildTest, AnOverdueQuestionIsAskedForOnce) {
     }
 }
 
+TEST_F(GuildTest, TheQuizOverTheHallAsksForTheNextQuestionAlone) {
+    const int answered = int(kNoon) - 3597;
+    answer(
+        "Guild_get",
+        eng::format(R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7,"ques_id":1,"ques_ts":%d}})", answered));
+    answer("Guild_ques", eng::format(R"({"res":1,"guildUser":{"ques_ts":%d}})", answered));
+    open();
+    tap("SN_ui/banghui/banghui_tu_dati.png");
+    EXPECT_THAT(texts(), Contains("00:00:03"));
+    tap("guild_yes");
+    const size_t before = sent("Guild_get").size();
+    pass(8);
+    EXPECT_EQ(sent("Guild_get").size(), before + 1);
+}
+
+TEST_F(GuildTest, GainsGoWithTheirPage) {
+    answer("Guild_get", R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7}})");
+    answer("Guild_sign", R"({"guild":{"con_value":21},"guildUser":{"con_value":13}})");
+    open();
+    tap("SN_ui/banghui/banghui_tu_qiandao.png");
+    EXPECT_THAT(texts(), IsSupersetOf({"+21", "+13"}));
+    tap("SN_ui/banghui/war.png");
+    tap("SN_ui/banghui/hall.png");
+    EXPECT_THAT(texts(), AllOf(Contains("Your title"), Not(Contains("+21"))));
+}
+
+TEST_F(GuildTest, NewsStandInPlainLinesOfTheirOwn) {
+    answer("Guild_get", R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7}})");
+    answer("Guild_getNotice", R"({"guildNotices":[{"type":4,"name":"Mo","args":{"value":5}}]})");
+    open();
+    const std::vector<std::string> seen = texts();
+    auto line = std::ranges::find_if(seen, [](auto& text) { return text.starts_with("[color"); });
+    ASSERT_NE(line, seen.end());
+    auto label = eng::as<RichLabelTTF>(stage.find(*line));
+    ASSERT_TRUE(label);
+    EXPECT_EQ(std::tuple(label->getScale(), label->getFontSize(), label->getTextDefinition().fillColor),
+              std::tuple(1.f, 18.f, eng::Color3()));
+}
+
 TEST_F(ServedGuildTest, AMemberSignsInAndTheLeaderSpeaks) {
     logIn(kElderPeak);
     game()->NavigateTo(navigation::kNavGuild, true);
@@ -138,6 +177,45 @@ TEST_F(GuildTest, GiftsToTheTreesStopAtWhatThereIs) {
     }
 }
 
+TEST_F(GuildTest, TheTreesSeeWhatIsBoughtOverThem) {
+    answer("Guild_get", R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7}})");
+    open();
+    tap("SN_ui/banghui/banghui_tu_jianshe.png");
+    give(R"({"item":{"itemId":2135,"num":77}})");
+    EXPECT_THAT(texts(), Contains("77"));
+}
+
+TEST_F(GuildTest, YesterdaysGoodsCannotBeHad) {
+    auto offer = [this](int goods) {
+        answer("Guild_get",
+               eng::format(R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7,"remain_con_value":9999},
+                               "guildMall":{"refresh_count":3,"items":[%d]}})",
+                           goods));
+    };
+    setServerTime(kNoon + 12 * 3600 - 2);
+    offer(1);
+    open();
+    tap("guild_shop");
+    EXPECT_FALSE(stage.find("m_pSoulIcon")) << "not on locked cells either";
+    refuse("Guild_get", "8010");
+    pass(3);
+    tap("Take");
+    tap("Refresh");
+    pressBack();
+    tap("guild_shop");
+    tap("Take");
+    EXPECT_THAT(sent("GuildMall_exchange"), IsEmpty());
+    EXPECT_THAT(sent("GuildMall_refresh"), IsEmpty());
+
+    offer(2);
+    pressBack();
+    tap("guild_shop");
+    tap("Take");
+    tap("Refresh");
+    EXPECT_THAT(sent("GuildMall_exchange"), SizeIs(1));
+    EXPECT_THAT(sent("GuildMall_refresh"), SizeIs(1));
+}
+
 TEST_F(ServedGuildTest, MembersAnswerTheQuizAndFeedTheTrees) {
     logIn(kElderPeak);
     onServer("player.quizQuestion = 1");
@@ -169,10 +247,11 @@ TEST_F(GuildTest, TheLogHasARowForEachDay) {
     give(R"({"guildLogs":[
             {"id":1,"ts":1700039100,"type":1,"params":{"new":"[b]Mo"}},
             {"id":2,"ts":1700044200,"type":3,"params":{"out":"Bo","act":"Li"}},
-            {"id":3,"ts":1699999999,"type":4,"params":{"newLv":5}}]})",
+            {"id":3,"ts":1699999999,"type":4,"params":{"newLv":5}},
+            {"id":4,"ts":1700047800,"type":99}]})",
          "Guild_getLogs");
     settle();
-    EXPECT_THAT(texts(), Contains("10:30  Li has expelled Bo.\n09:05  \\[b\\]Mo has joined the guild."));
+    EXPECT_THAT(texts(), Contains("\n10:30  Li has expelled Bo.\n09:05  \\[b\\]Mo has joined the guild."));
     EXPECT_THAT(texts(), Contains(HasSubstr("The guild has reached level 5.")));
 }
 

@@ -73,7 +73,7 @@ TEST_F(ItemInfoViewTest, OnlyThePlayersOwnUsableStackCanBeUsed) {
     };
     for (auto& [stack, isCounted] : cases) {
         open(stack.get());
-        EXPECT_EQ(bool(stage.find("You own")), isCounted);
+        EXPECT_EQ(bool(stage.find("Amount")), isCounted);
         EXPECT_FALSE(stage.find("Use"));
         tap("Back");
         EXPECT_FALSE(bag->view->getParent());
@@ -94,9 +94,9 @@ TEST_F(ItemInfoViewTest, ADressShowsItsBonus) {
     bag->view->setAvatarInfo(models()->getAvatarModel()->getAvatarBaseInfoById(502));
     give(R"({"item":{"itemId":2001,"num":9}})");
     settle();
-    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Winter Blossom", "+300", "Back"}), Not(Contains("You own"))));
+    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Winter Blossom", "+300", "Back"}), Not(Contains("Amount"))));
     open(items()->getItemInfoByID(kDumpling));
-    EXPECT_THAT(texts(), IsSupersetOf({"You own", "X9", "Use"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Amount", "X9", "Use"}));
 }
 
 struct SuppliesTest : FeatureTest {};
