@@ -41,6 +41,7 @@ bool FriendFormationView::initWithSlots(bool showsEquipment) {
     hideAll({m_pButtonsNode, m_pDuanZao, m_pPetButtonsNode, m_pPetQuickEquip, m_pChangePet});
     for (size_t i = 0; i < kEquipSlots; ++i) {
         m_pJiwuBoxes[i]->setTypeNum(int(i));
+        enableIf(m_pJiwuBoxes[i]->getTouchMenu(), false);
         for (EquipBox* box : {&*m_pEquipBoxes[i], &*m_pJiwuBoxes[i], &*m_pPetEquipBoxes[i]})
             if (box) box->setShowCanEnhance(false);
     }

@@ -28,7 +28,7 @@ bool SkillUpgradeView::init() {
 }
 
 void SkillUpgradeView::onEnter() {
-    fill(m_pEffectNode, nullptr);
+    if (m_effect) m_effect->removeFromParent();
     WarriorPage::onEnter();
     models()->getItemModel()->listenOnScene(this, &SkillUpgradeView::updateItems, "update itemNum");
     showSimpleBar(this);
@@ -83,7 +83,8 @@ void SkillUpgradeView::menuCallBack() {
 
 void SkillUpgradeView::upgradeCallBack(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer) || !isRunning()) return;
-    fill(m_pEffectNode, nullptr);
-    playAndRemove(m_pEffectNode, resources()->getUIAnimate("skillupgrade"));
+    if (m_effect) m_effect->removeFromParent();
+    m_effect = resources()->getUIAnimate("skillupgrade");
+    playAndRemove(m_pEffectNode, m_effect);
     playSfx("skill_lvup");
 }

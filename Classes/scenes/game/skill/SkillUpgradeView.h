@@ -25,6 +25,8 @@ private:
     void upgradeCallBack(const Json::Value& request, const Json::Value& answer);
     void closeCallBack() { closeAs(kSkillUpgradeView); }
 
+    WeakRef<sp::Armature> m_effect;
+
     Member<SkillBox> m_pSkillBox{this, "m_pSkillBox"};
     Members<Node, skill::kSkillTypes> m_pSkillTypes{this, "m_pSkillType", 0};
     Member<BitmapLabel> m_pBigSkillLevel{this, "m_pBigSkillLevel"};

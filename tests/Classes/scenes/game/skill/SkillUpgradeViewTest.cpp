@@ -37,6 +37,8 @@ TEST_F(SkillUpgradeViewTest, TakesAnItemForEachMissingPoint) {
     answer("Warrior_sLvUp", R"({"warrior":{"wid":101,"slv":20,"sexp":90000}})");
     tap("Level up");
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"20", "X0"}), Not(Contains("x135%"))));
+    pass(3);
+    EXPECT_EQ(stage.find("m_pEffectNode")->getChildrenCount(), 1u) << "only the layout's picture is left";
     tap("Level up");
     EXPECT_EQ(sent("Warrior_sLvUp").size(), 2u) << "it is as high as it goes";
     tap("Back");
