@@ -20,6 +20,12 @@ bool GuildBossModel::init() {
     return Model::init();
 }
 
+void GuildBossModel::reset() {
+    Model::reset();
+    m_loaded = {};
+    m_targetsLoaded = false;
+}
+
 void GuildBossModel::loadConfig() {
     m_config->load();
 }
@@ -95,7 +101,7 @@ bool GuildBossModel::canShowRank() const {
 void GuildBossModel::resetStageData() {
     m_robResult->setRobDamage(GuildBossRobResult::kNoRob);
     m_loaded = {};
-    m_hits->clear();
+    addRemainingDamage();
     m_notices->clear();
     m_rescueNotices->clear();
 

@@ -23,6 +23,8 @@ enum Phase : int { kPhaseClosed = -2, kPhaseWaiting = -1, kPhaseBoss = 0, kPhase
 class GuildBossModel : public Model {
 public:
     bool init() override;
+    /// All is to be asked for again; until then it stays as it is.
+    void reset() override;
 
     // --- the day ---
 

@@ -136,6 +136,11 @@ bool GuildWarModel::areLineUpsOpen() {
     return sincePickEnd() > 2 * kHour;
 }
 
+unsigned GuildWarModel::countPhases() {
+    return unsigned(sinceStart() > 0) + (sinceShowEnd() >= 0) + isFighting() + (sincePickEnd() >= 0) +
+           areLineUpsOpen();
+}
+
 bool GuildWarModel::isRoundNow(MatchRound round) {
     return round == kRoundFinal ? sinceHourOf(round) >= 0 : sinceHourOf(round) == 0;
 }

@@ -49,6 +49,9 @@ public:
     /// The round that the bracket opens at; none in an hour between two rounds.
     static guildwar::MatchRound getShownRound();
 
+    /// The phases that have begun; whatever else the page shows changes on the hour.
+    static unsigned countPhases();
+
     // --- answers ---
     void onGuildRankList(JsonView request, JsonView data);
     void onReport(JsonView data);

@@ -46,7 +46,8 @@ bool KingTombModel::init() {
 
 void KingTombModel::reset() {
     Model::reset();
-    m_tombsTs = 0;
+    m_tombsTs = m_assistBonusTs = m_logTs = 0;
+    outdateRanks();
 }
 
 void KingTombModel::parseKingTombVipInfo() {

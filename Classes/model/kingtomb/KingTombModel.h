@@ -16,7 +16,7 @@ class GuildUserBasics;
 class KingTombModel : public Model {
 public:
     bool init() override;
-    /// On a new day the tombs are to be asked for again.
+    /// All is to be asked for again; until then it stays as it is.
     void reset() override;
 
     // --- tables; null for what they lack ---

@@ -134,9 +134,11 @@ void GuildBoss::updateGuild() {
 }
 
 void GuildBoss::onStart(const Json::Value&, const Json::Value& answer) {
-    if (hasCode(answer, "3527")) return leaveAfter("GuildBossNewJoin");
-    contest()->setIsNewJoin(false);
-    if (succeeded(answer) && isRunning()) models()->getGuildModel()->syncFromServer();
+    const bool isNew = hasCode(answer, "3527");
+    if (!isNew) contest()->setIsNewJoin(false);
+    if (!isRunning()) return;
+    if (isNew) return leaveAfter("GuildBossNewJoin");
+    if (succeeded(answer)) models()->getGuildModel()->syncFromServer();
 }
 
 void GuildBoss::showNoGuildError() {
@@ -183,7 +185,7 @@ void GuildBoss::onRobbed(const Json::Value&, const Json::Value& answer) {
 /// The offer of points waits until the list of the wounded has closed.
 bool GuildBoss::canRescueFor(uint32_t cost) {
     if (!lacksPoints(cost)) return true;
-    if (auto list = eng::as<DPopup>(m_shown.get())) list->closePopup();
+    game()->closePopup();
     return false;
 }
 

@@ -113,8 +113,9 @@ void GuildBossView::showSettlement(int target) {
 }
 
 void GuildBossView::onSettlement(int target, const Json::Value& answer) {
+    if (!isRunning()) return;
     if (JsonView(answer)["code"].text() == "3536") return tip("GuildBossNoData");
-    if (!succeeded(answer) || !isRunning()) return;
+    if (!succeeded(answer)) return;
     contest()->setHasSettleData(true);
     navigateTo(target);
 }

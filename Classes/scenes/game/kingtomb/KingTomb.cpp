@@ -65,6 +65,7 @@ void KingTomb::onEnter() {
     // It comes anew after midnight too.
     models()->getGuildModel()->observeOnScene(this, &KingTomb::syncTombs, "guild get");
     gameCenter()->listenOnScene(this, &KingTomb::requestFailed, "request failed");
+    timers()->scheduleOnScene(this, &KingTomb::onSecond, 1);
 }
 
 void KingTomb::onExit() {
@@ -129,6 +130,14 @@ void KingTomb::updateView() {
     selectOnly(m_pD, m_place - 1);
     upDataBtnView();
     showPlace();
+}
+
+/// A tomb at work makes more and more, and with each hour its speed-up grows cheaper.
+void KingTomb::onSecond(float) {
+    const kingTombInfo* tomb = chosenTomb();
+    if (!tomb || tomb->getState() != kTombWorking || m_isDragged) return;
+    const uint32_t minutesLeft = (secondsUntil(tomb->getEndTs()) + 59) / 60;
+    if (std::exchange(m_minutesLeft, minutesLeft) != minutesLeft) showTomb(tomb);
 }
 
 /// The result stays until a tap; the popup of the fight forgets that there was one.

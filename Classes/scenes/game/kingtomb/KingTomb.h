@@ -32,6 +32,7 @@ private:
     void pageCallBack(Object* sender);
     void choose(unsigned page);
     void updateView();
+    void onSecond(float);
     void upDataAimView();
     void upDataBtnView();
     void showPlace();
@@ -69,6 +70,8 @@ private:
     Ref<Node> m_tapCatcher;
     /// From 1 on.
     unsigned m_place = 1;
+    /// Of the tomb's work, as last drawn.
+    uint32_t m_minutesLeft = 0;
     /// The map is being dragged to another place.
     bool m_isDragged = false;
     /// The finds before the search that waits for its answer.

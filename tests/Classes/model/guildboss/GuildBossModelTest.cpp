@@ -226,6 +226,10 @@ TEST_F(GuildBossModelTest, EveryHitCountsOnce) {
     for (int i = 0; i < 2; ++i) answer("GuildBoss_attackBoss", "{}");
     EXPECT_THAT(attempts(), Pair(0, 0));
     EXPECT_EQ(contest()->getBoss()->getDamage(), 1430u);
+
+    answer("GuildBoss_attackBoss", R"({"dmgObj":[{"dmg":70}]})");
+    contest()->resetStageData();
+    EXPECT_EQ(contest()->getBoss()->getDamage(), 1500u) << "the last attack of the phase";
 }
 
 TEST_F(GuildBossModelTest, ATableWithoutPositionsGivesTheOrigin) {

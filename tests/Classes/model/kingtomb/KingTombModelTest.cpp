@@ -160,6 +160,9 @@ TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswe
             ASSERT_EQ(requests.size(), size_t(isAsked)) << c.request << " at " << second;
             EXPECT_THAT(requests, testing::Each(testing::StartsWith("DragonValley_" + c.request)));
         }
+        models()->resetData();
+        c.sync();
+        EXPECT_EQ(sent().size(), 1u) << c.request << " when nothing is certain any more";
     }
 }
 

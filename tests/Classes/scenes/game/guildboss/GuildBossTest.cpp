@@ -88,6 +88,20 @@ TEST_F(GuildBossTest, HitsCountWhenThePageIsLeft) {
     EXPECT_TRUE(stage.find("m_pBtnCurr")) << "the page closes with its phase, also when it was just redrawn";
 }
 
+TEST_F(GuildBossTest, AfterALostAnswerTheServerSaysWhatIsLeft) {
+    const std::string state = R"({"bossOpen":true,"guildBossDetail":{"gid":7,"step":3},
+            "guildBossUserDetail":{"uid":1,"round":1,"availTimes":%d,"paidTimes":3}})";
+    answer("GuildBoss_start", eng::format(state, 5));
+    open(20);
+    tap("Enter");
+    lose("GuildBoss_attackBoss");
+    answer("GuildBoss_get", eng::format(state, 4));
+    tap("m_pBtnBattle");
+    tap("OK");
+    EXPECT_EQ(models()->getGuildBossModel()->getBossSelf()->getAvailTimes(), 4u);
+    EXPECT_THAT(sent("GuildBoss_attackBoss"), SizeIs(1));
+}
+
 TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
     answer("GuildBoss_dailySettle", R"({"myDmg":{"dmgDaily":100,"robDmgDaily":2500,"rob_blood":0}})");
     open(12);

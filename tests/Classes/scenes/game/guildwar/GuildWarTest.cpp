@@ -145,6 +145,11 @@ TEST_F(GuildWarTest, TheBracketOpensOnTheRoundOfTheHour) {
     }
     tap("Last 16");
     EXPECT_THAT(texts(), Contains("Reeds"));
+    enterAgain(16 * kHour - 2);
+    EXPECT_THAT(texts(), Contains("Foxes"));
+    pass(4);
+    settle();
+    EXPECT_THAT(texts(), Contains("Owls")) << "who stays sees the next round begin";
 
     // The next week begins with a ranking.
     answer("Guild_get", eng::format(R"({"guildElite":{"openTime":%u}})", kSaturday + 7 * kDay));

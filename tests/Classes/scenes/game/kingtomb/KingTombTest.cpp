@@ -86,6 +86,16 @@ TEST_F(KingTombTest, TimeGoesOnWhileThePlayerWatches) {
     EXPECT_TRUE(stage.find(kEmptyPlace));
 }
 
+TEST_F(KingTombTest, WorkGrowsWhileThePlayerWatches) {
+    open(eng::format(R"({"treasureId":1,"treasureType":3,"coinOutput":1,"occupyTs":%u,"endTs":%u})",
+                     kNoon - 40, kNoon + 3601));
+    EXPECT_THAT(texts(), IsSupersetOf({"40", "10"}));
+    pass(3);
+    EXPECT_THAT(texts(), Contains("5")) << "the price of a speed-up for the last hour";
+    pass(60);
+    EXPECT_THAT(texts(), Not(Contains("40")));
+}
+
 TEST_F(KingTombTest, ASwipeLeavesNothingOfTheFormerPlace) {
     open(eng::format(R"({"treasureId":1,"treasureType":2,"isRob":true,"occupyTs":%u,"endTs":%u})", kNoon - 9,
                      kNoon - 1));
