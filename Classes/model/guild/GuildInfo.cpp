@@ -39,6 +39,10 @@ GuildPosition GuildInfo::getPositionOf(uint32_t userId) const {
     return isAssistant(userId) ? GuildPositionAssistant : GuildPositionMember;
 }
 
+bool GuildInfo::getIsCreatedToday() const {
+    return getGuildID() && todayAt(0) < m_createTs;
+}
+
 GuildTree* GuildTree::create(uint32_t kind) {
     auto* tree = eng::create<GuildTree>();
     tree->m_kind = kind;

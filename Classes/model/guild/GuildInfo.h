@@ -67,15 +67,13 @@ public:
 
     uint32_t getCreateTs() const { return m_createTs; }
     void setCreateTs(uint32_t time) { m_createTs = time; }
-    bool getIsCreatedToday() const { return m_isCreatedToday; }
-    void setIsCreatedToday(bool isToday) { m_isCreatedToday = isToday; }
+    bool getIsCreatedToday() const;
 
 private:
     std::string m_announcement;
     std::array<uint32_t, 3> m_assistants{};
     uint32_t m_founderID = 0, m_leaderID = 0, m_createTs = 0;
     uint32_t m_contribution = 0, m_contributionAdded = 0, m_contributionLevel = 0, m_contributionNext = 0;
-    bool m_isCreatedToday = false;
 };
 
 /// One of the two trees that the members raise together.

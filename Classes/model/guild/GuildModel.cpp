@@ -89,13 +89,11 @@ void GuildModel::parseGuildInfo(JsonView guild) {
     const uint32_t id = guild["id"].value(m_guildInfo->getGuildID());
     if (id != m_guildInfo->getGuildID()) forgetGuild();
     m_guildInfo->setGuildID(id);
-    m_guildInfo->setIsCreatedToday(false);
     if (!id) return;
 
     m_guildInfo->setContributionAdded(0);
     m_guildInfo->load(guild);
     m_guildInfo->setCreateTs(guild["create_ts"].value(m_guildInfo->getCreateTs()));
-    m_guildInfo->setIsCreatedToday(todayAt(0) < m_guildInfo->getCreateTs());
     parseTree(guild);
     if (guild.has("arUser")) parseGuildUser(guild["arUser"]);
 }

@@ -94,6 +94,8 @@ public:
     eng::Array* getGuildList() const { return m_guildList; }
     /// The list is the ranking, and the own guild has done nothing since that could change it.
     bool getIsRankingKnown() const { return m_isRankingKnown; }
+    /// The own guild has changed: the ranking and its details there are to be asked for anew.
+    void outdateRanking();
     /// Posts at once when the guild's details are known, and else asks for them.
     void syncGuildByID(uint32_t guildId);
     // Null, with an assertion, before they are.

@@ -46,7 +46,7 @@ void GuildModel::refreshContribution(JsonView data) {
 
 /// They show what the player's deeds have brought.
 void GuildModel::refreshRankings() {
-    if (m_guildInfo->getContributionAdded()) m_isRankingKnown = false;
+    if (m_guildInfo->getContributionAdded()) outdateRanking();
     auto* own = getGuildUserBasicsByUserId(player()->getUserId());
     if (!own || !m_selfInfo->getContributionAdded()) return;
     own->setContribution(m_selfInfo->getContribution());

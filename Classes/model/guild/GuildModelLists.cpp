@@ -45,6 +45,11 @@ void GuildModel::appendGuilds(JsonView guilds) {
     postNotification("guild get list");
 }
 
+void GuildModel::outdateRanking() {
+    m_isRankingKnown = false;
+    m_otherGuilds.remove(int32_t(m_guildInfo->getGuildID()));
+}
+
 void GuildModel::syncGuildByID(uint32_t guildId) {
     if (m_otherGuilds.get(guildId) && m_otherMembers.get(guildId)) return postNotification("guild details");
     gameServer()->guildDetails(guildId);
@@ -82,7 +87,7 @@ void GuildModel::parseGuildApplication(JsonView applications) {
 }
 
 void GuildModel::dealGuildApplication(uint32_t applicationId, uint32_t act) {
-    if (act == kActYes) m_isRankingKnown = false;
+    if (act == kActYes) outdateRanking();
     if (m_applications)
         m_applications->remove(m_applications->find<GuildApplication>(
             [&](auto* application) { return application->getApplicationID() == applicationId; }));

@@ -96,11 +96,9 @@ void GuildModel::changePosition(JsonView request, JsonView data) {
         member->setPosition(position);
         member->isSynced = true;
         if (position == GuildPositionPresident) handOverTo(member, data["guildUser"]["con_lv"].value(1u));
-        if (position == GuildPositionRemoved) {
-            m_members->remove(member);
-            m_isRankingKnown = false;
-        }
+        if (position == GuildPositionRemoved) m_members->remove(member);
     }
+    outdateRanking();
     postNotification("guild get");
 }
 
@@ -142,6 +140,7 @@ void GuildModel::selfReplaceBoss(uint32_t knighthoodLevel) {
         record->makeLeader();
         record->setKnighthoodLevel(0);
     }
+    outdateRanking();
     postNotification("guild get");
 }
 

@@ -47,6 +47,7 @@ void guildQues(JsonView data) {
 
 void guildUpdate(JsonView request, JsonView) {
     guilds()->getGuildInfo()->setAnnouncement(request["content"].text());
+    guilds()->outdateRanking();
 }
 
 void guildUpgradeTree(JsonView data) {

@@ -115,7 +115,9 @@ void GuildJoinView::searchGuildWithName(std::string_view name) {
 
 /// What a search has found has no further pages.
 void GuildJoinView::onSearchAnswer(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer)) m_list->setLoadingEnabled(false);
+    if (!succeeded(answer)) return;
+    m_list->setLoadingEnabled(false);
+    m_list->reloadFromStart();
 }
 
 /// Leads from the found guilds back to all.

@@ -80,6 +80,9 @@ TEST_F(GuildModelTest, ReadsTheOwnGuildAndPostsOnceAllIsThere) {
     EXPECT_EQ(info()->getContributionLevel(), 500u);
     EXPECT_EQ(info()->getContributionNext(), 2000u);
     EXPECT_TRUE(info()->getIsCreatedToday());
+    setServerTime(kMidnight + 86'400);
+    EXPECT_FALSE(info()->getIsCreatedToday()) << "nothing was heard since";
+    setServerTime(kNoon);
     EXPECT_EQ(guilds()->getTreeOverlord()->getItemCountRest(), 150000u);
     EXPECT_EQ(guilds()->getTreeChivalry()->getItemCountRest(), 30u);
     EXPECT_EQ(guilds()->getGuildQuestion()->answer2Str, "Three");
@@ -274,6 +277,12 @@ TEST_F(GuildModelTest, AnotherGuildIsFetchedOnceAndListedByStanding) {
     EXPECT_THAT(sent(), ElementsAre(R"(Guild_details {"gid":8})"));
     EXPECT_THAT(roster(guilds()->getOtherGuildUsers(8)),
                 ElementsAre("4 Leader 3", "3 Master 1", "2 Disciple 1", "1 Disciple 2"));
+
+    join();
+    answer("Guild_details", R"({"guild":{"id":5,"announcement":"Old"}})");
+    answer("Guild_update", "{}", R"({"content":"New"})");
+    guilds()->syncGuildByID(5);
+    EXPECT_THAT(sent(), ElementsAre(R"(Guild_details {"gid":5})")) << "its leader has changed it";
 }
 
 TEST_F(GuildModelTest, TheTimedResetSparesListsThatAreShown) {

@@ -50,7 +50,9 @@ TEST_F(GuildJoinTest, PagesGoOnAfterASearchAndAReopening) {
     pull();
     EXPECT_THAT(sent("Guild_getList"), ElementsAre(R"({"id":0})", R"({"id":20})", R"({"id":20})"));
 
-    answer("Guild_search", R"([{"id":9,"name":"Found it"}])");
+    std::string found = R"({"id":9,"name":"Found it"})";
+    for (int id = 30; id < 45; id++) found += eng::format(R"(,{"id":%d,"name":"Further down"})", id);
+    answer("Guild_search", eng::format("[%s]", found));
     type("m_pBoxContainer", "found");
     tap("Search");
     EXPECT_THAT(texts(), Contains("Found it"));

@@ -130,12 +130,13 @@ TEST_F(HomeViewTest, ANewGuildWaitsADayForItsBoss) {
     openGroup(KNavCatUnion);
     GuildModel* guilds = models()->getGuildModel();
     guilds->getSelfInfo()->setGuildID(3);
-    guilds->getGuildInfo()->setIsCreatedToday(true);
+    guilds->getGuildInfo()->setGuildID(3);
+    guilds->getGuildInfo()->setCreateTs(serverTime());
     tap("SN_ui/home/img_7_n.png");
     tap("SN_ui/nav/icon_31.png");
     EXPECT_TRUE(sees("A guild meets its boss from the day after its founding."));
     EXPECT_EQ(feature(), kNavHome);
-    guilds->getGuildInfo()->setIsCreatedToday(false);
+    guilds->getGuildInfo()->setCreateTs(serverTime() - 86400);
     tap("SN_ui/nav/icon_31.png");
     EXPECT_EQ(feature(), kNavGuildBoss);
 }
