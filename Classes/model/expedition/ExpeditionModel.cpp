@@ -5,7 +5,6 @@
 
 #include "core/EventCenter.h"
 #include "core/Log.h"
-#include "core/Values.h"
 #include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"

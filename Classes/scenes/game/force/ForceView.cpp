@@ -42,6 +42,7 @@ bool ForceView::init() {
     whenTapped(m_pInstructionButton, this, &ForceView::showInstruction);
     whenTapped(m_pConfirmButton, this, &ForceView::hideBook);
     m_pHeroBox->updateBurnItem(nullptr);
+    m_popups = addDetails(this);
     return true;
 }
 
@@ -52,6 +53,11 @@ void ForceView::onEnter() {
     contest()->listenOnScene(this, &ForceView::updateVsInfo, "force update vsinfo");
     timers()->scheduleOnScene(this, &ForceView::onDownTime, 1);
     if (!contest()->isUpToDate()) askForMatch();
+}
+
+void ForceView::onBackKey() {
+    if (m_pBookPopup->isVisible()) return hideBook();
+    if (!m_popups->close()) BackKeyInterface::onBackKey();
 }
 
 // --- the clock ---
@@ -150,7 +156,7 @@ void ForceView::onIconClick() {
 void ForceView::showWarriorSelectList() {
     auto picker = WarriorSelectPopup::create();
     picker->m_delegate = this;
-    addChild(picker);
+    m_popups->show(picker);
 }
 
 void ForceView::setSelectedWarrior(WarriorCurInfo* warrior) {
@@ -169,7 +175,7 @@ void ForceView::onHeroChange(const Json::Value&, const Json::Value& answer) {
 void ForceView::onTalentClick() {
     if (!m_selectedWarrior) return tip("force_no_hero");
     createOnce(m_talentView)->updateView();
-    addChild(m_talentView);
+    m_popups->show(m_talentView);
 }
 
 // --- the bet ---
@@ -209,5 +215,5 @@ void ForceView::onShowForm() {
     if (match().todayId == 0) return tip("force_no_fight");
     auto lineUps = eng::create<ForceFormation>();
     lineUps->setData(match());
-    addChild(lineUps);
+    m_popups->show(lineUps);
 }

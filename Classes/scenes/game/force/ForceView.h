@@ -2,6 +2,7 @@
 
 #include "model/force/ForceInfo.h"
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/force/ForceTalent.h"
@@ -14,6 +15,7 @@ class ForceView : public DLayer, public LayoutOwner, public BackKeyInterface, pu
 public:
     bool init() override;
     void onEnter() override;
+    void onBackKey() override;
     void setSelectedWarrior(warrior::WarriorCurInfo* warrior) override;
     void setSelectedWarriorMore(eng::Array*, uint8_t) override {}
 
@@ -53,6 +55,7 @@ private:
     unsigned m_hour = 0;
     Force::Side m_betSide = Force::kSideNone;
     Ref<warrior::WarriorCurInfo> m_selectedWarrior;
+    Ref<DetailHolder> m_popups;
     Ref<ForceTalent> m_talentView;
 
     // Both sides, the left one first.

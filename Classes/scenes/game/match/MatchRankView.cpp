@@ -27,6 +27,7 @@ bool MatchRankView::init() {
 void MatchRankView::onEnter() {
     DLayer::onEnter();
     cup()->listenOnScene(this, &MatchRankView::updateView, "update matchRankList");
+    cup()->listenOnScene(this, &MatchRankView::fetch, "update matchList");
     gameCenter()->observeOnScene(this, &MatchRankView::fetch, "new day");
 }
 

@@ -78,6 +78,9 @@ TEST_F(MatchServerModelTest, TheCupIsFetchedOnceBetweenItsChanges) {
         if (isAsked) answer("CrossCup_init", "{}");
     }
     EXPECT_FALSE(cup()->getCrossChampion()->isKnown());
+    cup()->reset();
+    cup()->initHttpData();
+    EXPECT_EQ(sent().size(), 1u) << "a lost answer may have told of a bet";
 }
 
 TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {

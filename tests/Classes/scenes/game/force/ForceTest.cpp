@@ -177,6 +177,15 @@ TEST_F(ForceTest, AWarriorWhomTheServerRefusesCannotBeBetWith) {
     EXPECT_THAT(texts(), Not(Contains("Attack +45"))) << "he has stepped back";
     tap("m_pFormBtn");
     EXPECT_THAT(texts(), IsSupersetOf({"Ash", "50", "44", "Bo", "48"}));
+
+    for (const char* button : {"m_pFormBtn", "m_pHeroBox", "m_pInstructionButton"}) {
+        pressBack();
+        EXPECT_EQ(game()->getCurrentFeature(), kNavForce) << "back from what lay over the contest";
+        tap(button);
+    }
+    pressBack();
+    pressBack();
+    EXPECT_NE(game()->getCurrentFeature(), kNavForce);
 }
 
 }  // namespace

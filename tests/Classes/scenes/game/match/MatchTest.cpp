@@ -127,8 +127,8 @@ TEST_F(MatchTest, TheRankingMarksTheFirstThree) {
     EXPECT_THAT(texts(), IsSupersetOf({"22", "Ash", "90", "4", "Di"}));
     EXPECT_TRUE(stage.find("SN_ui/kuafubeisai/place3.png"));
     answer("Cup_rank", R"({"cupRank":[]})");
-    tap("m_pMatchBtn");
-    tap("m_pRankBtn");
+    setServerTime(at(19));
+    pass(5);
     EXPECT_THAT(texts(), AllOf(Contains("Nothing yet"), Not(Contains("Ash"))));
 }
 
