@@ -46,11 +46,13 @@ void Match::onEnter() {
     gameCenter()->listenOnScene(this, &Match::checkUpdate, "new day");
 }
 
-/// Whoever comes here and has nothing to do with the cup yet is shown its rules.
+/// Whoever has nothing to do with the cup yet is shown its rules, once. They do not come over anything that
+/// he has chosen to see.
 void Match::updateView() {
     checkUpdate();
-    if (!cup()->isSynced || !std::exchange(m_showRulesOnce, false)) return;
-    if (!cup()->getIsSigned() && cup()->getMatchInfoCount() == 0) showMatchRule();
+    const bool isNew = cup()->isSynced && !cup()->getIsSigned() && cup()->getMatchInfoCount() == 0;
+    const bool isAtMatches = getTab() == m_cup && m_cup->getIndex() == MatchTab::kMatchPage;
+    if (isNew && isAtMatches && !m_popups->isOpen() && std::exchange(m_showRulesOnce, false)) showMatchRule();
 }
 
 void Match::onBackKey() {
