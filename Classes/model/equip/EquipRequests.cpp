@@ -93,10 +93,17 @@ void EquipModel::sendUpStar(uint32_t targetId, bool breach) {
         gameServer()->equipUpStar(targetId, ids, m_upStarSelector);
 }
 
-void EquipModel::parseEquipUpStar(JsonView, JsonView) {
-    // Those who hear of a removal may change the selection.
-    for (auto& id : idsOf(*m_materials)) removeEquip(id.asUInt());
-    m_materials->clear();
+/// The answer may come late, when other pieces are chosen.
+void EquipModel::parseEquipUpStar(JsonView request, JsonView) {
+    auto useUp = [this](JsonView id) {
+        eng::Ref piece = getEquipCurInfoByID(uint32_t(id.key()));
+        if (!piece) return;
+        for (int32_t key = 0; key < int32_t(kUpStarMaterials); ++key)
+            if (m_materials->get(key) == piece) m_materials->remove(key);
+        removeEquip(piece->getId());
+    };
+    for (JsonView id : request["equips"]) useUp(id);
+    useUp(request["breachEquipId"]);
 }
 
 // --- selling and decomposing ---

@@ -4,6 +4,7 @@
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/gemstone/GemStoreModel.h"
+#include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "network/answers/Answers.h"
 
@@ -25,6 +26,7 @@ void enhanceEquip(JsonView data) {
     uint64_t before = player()->getCoins(), after = data["user"]["coin"].value(before);
     player()->updateCoins(after, kDelay);
     models()->getEquipModel()->parseOneEquip(data["equip"], true, kDelay);
+    if (data["item"]) models()->getItemModel()->parseOneItem(data["item"]);
     analytics()->useItem("coin", int(std::min<uint64_t>(before - std::min(before, after), INT32_MAX)));
     analytics()->logEventWithMsg("Equip", "enhance");
 }
@@ -43,6 +45,8 @@ void decomposeEquip(JsonView request, JsonView data) {
 
 void onBurnEquipList(JsonView request, JsonView data) {
     removePieces(data["eq_id"], false);
+    for (JsonView id : data["eq_id"])
+        models()->getBurnModel()->removeFromList(uint32_t(id.key()), BurnModel::kBurnTypeEquip);
     showDrops(request);
     models()->getEquipModel()->postNotification("update equipList");
 }

@@ -9,7 +9,7 @@ constexpr int kAbovePage = 50;
 constexpr Point kMiddle{320, 568}, kBelowBanner{320, 460};
 
 sp::Armature* makeResult(const char* name, Point place) {
-    sp::Armature* result = resources()->getUIAnimateOnly(name, sp::BATCHNODE_ZORDER);
+    sp::Armature* result = resources()->getUIAnimateOnly(name, sp::ZORDER);
     if (result) result->setPosition(place);
     return result;
 }
@@ -29,7 +29,7 @@ Celebration* Celebration::addTo(Node* page, const char* banner) {
 
 void Celebration::playFlash() {
     if (std::exchange(m_isBursting, true)) return;
-    sp::Armature* burst = resources()->getUIAnimate("refine2");
+    sp::Armature* burst = resources()->getUIAnimate("refine2", sp::ZORDER);
     if (burst) burst->setPosition(kMiddle);
     m_burst = burst;
     playAndRemove(this, burst, [this] { playFont(); });

@@ -3,8 +3,8 @@
 #include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/equip/EnhancePage.h"
 #include "scenes/game/equip/EquipDeletePopup.h"
-#include "scenes/game/equip/EquipEnhance.h"
 #include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipRefine.h"
 #include "scenes/game/equip/EquipUpStarView.h"
@@ -66,7 +66,7 @@ void Equip::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*
         case kEquipWash:
             return showPage(about(piece, m_pages->kept<EquipWash>()));
         case kEquipEnhance:
-            return showPage(about(piece, m_pages->kept<EquipEnhance>()));
+            return showPage(about(piece, EnhancePage::createFor(piece)));
         case kEquipUpStar:
             return showPage(about(piece, m_pages->kept<EquipUpStarView>()));
         case kEquipDelete:

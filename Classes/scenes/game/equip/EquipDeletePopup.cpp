@@ -27,7 +27,7 @@ private:
     }
 
     std::function<void()> m_toggle;
-    Members<MenuItem, 5> m_buttons{
+    Members<Node, 5> m_buttons{
         this, {"m_pGreenButton", "m_pBlueButton", "m_pPurpleButton", "m_pOrangeButton", "m_pTotalButton"}};
     Member<MenuItem> m_pCheckBox{this, "m_pCheckBox"};
     Callbacks m_callbacks{this, {{"onClick", &EquipGradeCell::onClickTest}}};

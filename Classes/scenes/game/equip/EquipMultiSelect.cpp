@@ -11,7 +11,9 @@ bool EquipMultiSelect::init() {
     whenTapped(m_pCloseButton, this, &EquipMultiSelect::closeCallback);
     whenTapped(m_pSellButton, this, &EquipMultiSelect::confirmCallback);
     whenTapped(m_pGradeSellButton, this, &EquipMultiSelect::showPopup);
-    m_list = EquipMultiSelectView::create(this, hostSize(m_pContainer));
+    m_list = EquipMultiSelectView::create(this, shortened(m_pContainer).size);
+    // 80 on the shortest screens, which lack 176 of the design's height.
+    m_list->setPositionY(heightShortfall() * 80 / 176);
     m_pContainer->addChild(m_list);
     m_popups = addDetails(this);
     return true;

@@ -39,8 +39,6 @@ bool EquipMultiSelectView::initWith(Purpose purpose, Size size) {
         place, {640, 128}, m_pieces,
         [this](EquipSelectViewCell* row, EquipCurInfo* piece) { showRow(row, piece); },
         eng::FlyInStyle::OnReload);
-    // The rows are narrower than the screen.
-    m_list->setPositionX(13);
     return true;
 }
 

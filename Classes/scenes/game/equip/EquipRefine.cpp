@@ -83,7 +83,7 @@ void EquipRefine::updateProgress(bool flash) {
 RefineState EquipRefine::checkLevel(bool flash) {
     if (!m_equip || !m_equip->getBaseInfo()) return kRefineAtLimit;
     const uint32_t next = m_equip->getRefineLevel() + 1u;
-    if (next > m_equip->getLevel() / kLevelsPerStep) {
+    if (next > std::min(equips()->getRefineMaxLevel(), m_equip->getLevel() / kLevelsPerStep)) {
         tip("EquipRefineMax");
         return kRefineAtLimit;
     }

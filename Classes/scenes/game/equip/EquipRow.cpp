@@ -15,8 +15,8 @@ bool EquipRow::init() {
 
 void EquipRow::showPiece() {
     fill(m_pContainer, resources()->getEquipIcon50PForList(int(m_piece->getEquipId())));
-    showEither({m_pMatrixMarkNode, m_pEquipTypeMark->getParent()}, {m_pQualityNode, m_pOldType}, isArray());
     if (!isArray()) return showEquipment();
+    showEither({m_pMatrixMarkNode, m_pEquipTypeMark->getParent()}, {m_pQualityNode, m_pOldType}, true);
     if (auto array = models()->getMatrixModel()->getMatrixDic()->get<matrix::MatrixInfo>(m_piece->getId()))
         return showArray(*array);
     analytics()->logErrorWithMsg("EquipViewCell::updateMatrixCell", kErrorPointer);

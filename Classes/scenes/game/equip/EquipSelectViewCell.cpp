@@ -22,6 +22,7 @@ void EquipSelectViewCell::showEquipment() {
 void EquipSelectViewCell::showArray(const matrix::MatrixInfo& array) {
     EquipRow::showArray(array);
     hideAll({m_pAmount, m_pCoinSprite});
+    showIf(m_pNotEquiped, m_purpose != kForUse);
     const bool isInUse = m_piece->getId() == models()->getMatrixModel()->getMatrixId();
     showEither(m_pEnhanceNode, m_pSellNode, m_purpose == kForUse);
     showOnly({m_pTxtTunshi, m_pMatrixFont, m_pMatrixActiveFont}, isInUse ? 2 : 1);

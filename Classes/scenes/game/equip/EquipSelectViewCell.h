@@ -42,7 +42,7 @@ private:
 
     Member<MenuItem> m_pSelectButton{this, "m_pSelectButton"};
     Member<Node> m_pBottom{this, "m_pBottom"};
-    Member<BitmapLabel> m_pAmount{this, "m_pAmount"};
+    Member<Node> m_pAmount{this, "m_pAmount"};
     Member<Node> m_pCoinSprite{this, "m_pCoinSprite"};
     Callbacks m_callbacks{this, {{"onSelectClick", &EquipSelectViewCell::onSelectClick}}};
 };

@@ -9,6 +9,12 @@ using namespace equip;
 EquipUpStarSelectView::EquipUpStarSelectView()
     : MaterialPicker("m_pTitleEquip", models()->getEquipModel()->getEquipUpStarDict()) {}
 
+bool EquipUpStarSelectView::init() {
+    if (!MaterialPicker::init()) return false;
+    showIf(m_pTitleTreasure, false);
+    return true;
+}
+
 void EquipUpStarSelectView::findPieces(eng::Array* pieces) const {
     const EquipModel* equips = models()->getEquipModel();
     if (!m_equip || !m_equip->getBaseInfo()) return BaseTips::error(tr("WarriorInfoError"));

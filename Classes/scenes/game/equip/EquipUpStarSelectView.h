@@ -6,6 +6,7 @@
 class EquipUpStarSelectView : public MaterialPicker {
 public:
     EquipUpStarSelectView();
+    bool init() override;
 
     void setDelegate(EquipUpStarSelectDelegate* delegate) { m_delegate = delegate; }
     /// The piece that is to rise.
@@ -22,4 +23,6 @@ private:
     WeakRef<EquipUpStarSelectDelegate> m_delegate;
     Ref<equip::EquipCurInfo> m_equip;
     bool m_isBreach = false;
+
+    Member<Node> m_pTitleTreasure{this, "m_pTitleTreasure"};
 };

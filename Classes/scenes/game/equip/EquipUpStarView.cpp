@@ -43,7 +43,8 @@ void EquipUpStarView::onEnter() {
 void EquipUpStarView::onExit() {
     m_boxes.forget();
     stopWaiting(m_pAniContainer);
-    fill(m_pAniContainer, nullptr);
+    for (sp::Armature* effect : {m_starEffect.get(), m_breachEffect.get()})
+        if (effect) effect->removeFromParent();
     m_picker->close();
     showIf(m_pHideNode, false);
     EquipPage::onExit();

@@ -19,8 +19,7 @@ bool EquipViewCell::init() {
 void EquipViewCell::showEquipment() {
     EquipRow::showEquipment();
     const bool isTreasure = m_piece->isTreasure();
-    showEither(m_pEnhanceNode, m_pFightNode, isTreasure);
-    showOnly({m_pTxtTunshi, m_pMatrixFont, m_pMatrixActiveFont}, 0);
+    showEither({m_pEnhanceNode, m_pTxtTunshi}, {m_pFightNode}, isTreasure);
     setLabel(m_pFight, models()->getEquipModel()->computeEquipFight(m_piece));
 }
 

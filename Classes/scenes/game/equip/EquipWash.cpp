@@ -35,6 +35,15 @@ uint32_t linesOf(EquipGrade grade) {
     return grade > kEquipGradePurple ? 4 : grade == kEquipGradePurple ? 3 : 2;
 }
 
+/// What one wash takes. New properties cost more for each bonus that the piece has.
+uint64_t jadeFor(uint32_t washKind) {
+    uint64_t jade = 0;
+    if (auto cost = equips()->getEquipWashCostMap()->get<EquipWashCost>(int32_t(washKind)))
+        for (const auto& line : cost->getLines())
+            if (line.type == EquipWashCost::kPoints) jade += line.cost;
+    return jade;
+}
+
 /// How often the most frequent type occurs.
 template <class Lines>
 ptrdiff_t mostOfOneType(const Lines& lines) {
@@ -186,6 +195,9 @@ void EquipWash::clickCallBack(Object* sender) {
 void EquipWash::wash(uint32_t count) {
     if (!equips()->getWashLockState(m_equip, 0)) return tip("WashUnlockNotEnough");
     if (equips()->getWashLockStateByItems(m_kind, count) != kWashLacksNothing) return;
+    if (m_kind == kProperty &&
+        lacksPoints(count * (jadeFor(m_kind) + equips()->getPropertyWashCost(m_equip))))
+        return;
     gameServer()->equipWash(m_equip->getId(), kKindNames[m_kind], count, {this, &EquipWash::onWashCallBack});
 }
 

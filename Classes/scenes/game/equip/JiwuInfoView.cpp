@@ -35,7 +35,7 @@ bool JiwuInfoView::initWithType(EquipInfoType type) {
     whenTapped(m_pEnhanceButton, this, &JiwuInfoView::enhanceCallBack);
     hideAll(m_pEquipMarks);
     if (type != kOnWarrior) showIf(m_pEnhanceNode, type == kInBag);
-    m_flash = resources()->getUIAnimateOnly("upgradesuccess", sp::BATCHNODE_ZORDER);
+    m_flash = resources()->getUIAnimateOnly("upgradesuccess", sp::ZORDER);
     if (m_flash) m_flash->setPosition(kFlashPlace);
     return true;
 }

@@ -14,7 +14,7 @@ bool JiwuSelectViewCell::init() {
 void JiwuSelectViewCell::showPiece() {
     const JiwuBaseInfo* kind = m_piece->getBaseInfo();
     fill(m_pContainer, resources()->getJiwuEquipIcon40P(int(kind->getEquipId()), int(kind->getLevel())));
-    showWearer(m_pEquipedOn, wearerOf(m_piece), m_pNotEquiped);
+    showWearer(m_pEquipedOn, wearerOf(m_piece));
 }
 
 JiwuSelectView::Rank JiwuSelectView::rankOf(const JiwuCurInfo* piece) const {

@@ -10,7 +10,6 @@ public:
 private:
     void showPiece() override;
 
-    Member<Node> m_pNotEquiped{this, "m_pNotEquiped"};
     Member<Label> m_pEquipedOn{this, "m_pEquipedOn"};
     Member<Node> m_pBottom{this, "m_pBottom"};
 };

@@ -11,7 +11,7 @@ public:
     using Show = std::function<void(EquipBox* box, equip::EquipCurInfo* piece)>;
 
     MaterialBoxes(LayoutOwner* owner, eng::Dictionary* chosen, Show show)
-        : m_chosen(chosen), m_show(std::move(show)), m_boxes(owner, "m_pBox?", 0) {}
+        : m_chosen(chosen), m_show(std::move(show)), m_boxes(owner, "m_pBox", 0) {}
 
     /// The menu item that the function gets has the number of its box as its tag.
     template <class T>

@@ -12,8 +12,6 @@ bool MaterialPicker::init() {
                                               row->setSelected(m_picked->contains(piece));
                                           });
     m_list->setVerticalFillOrder(eng::FillOrder::BottomUp);
-    // The rows are narrower than the screen.
-    m_list->setPositionX(13);
     return true;
 }
 

@@ -11,7 +11,7 @@
 #include "scenes/game/alchemy/AlchemyEnhance.h"
 #include "scenes/game/alchemy/AlchemyInfoView.h"
 #include "scenes/game/alchemy/AlchemySelectView.h"
-#include "scenes/game/equip/EquipEnhance.h"
+#include "scenes/game/equip/EnhancePage.h"
 #include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipRefine.h"
 #include "scenes/game/equip/EquipSelectView.h"
@@ -228,10 +228,11 @@ void Formation::showEquipInfoView(uint32_t equipId, PositionInfo* position) {
 }
 
 void Formation::showEquipEnhanceView(uint32_t equipId) {
-    auto view = eng::create<EquipEnhance>();
+    equip::EquipCurInfo* piece = models()->getEquipModel()->getEquipCurInfoByID(equipId);
+    auto view = EnhancePage::createFor(piece);
     view->setPositionY(-heightShortfall() / 2);
     view->setFormationInfo(this);
-    view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
+    view->setEquip(piece);
     Node* shade = eng::ColorLayer::create({0, 0, 0, 100});
     shade->addChild(view);
     m_details->show(shade);

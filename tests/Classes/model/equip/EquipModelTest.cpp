@@ -374,9 +374,13 @@ TEST_F(EquipModelTest, StarsUseUpTheWeakestSparePieces) {
     refuse("Equip_upStar", "1234");
     EXPECT_EQ(order().size(), 7u);
     equips()->doEquipUpStar(1, false, nullptr);
+    // The player has gone on before the answer.
+    equips()->getEquipUpStarDict()->set(1, equips()->getEquipCurInfoByID(5));
     answer("Equip_upStar", "{}");
     EXPECT_THAT(order(), UnorderedElementsAre(1, 2, 5));
+    EXPECT_EQ(equips()->getEquipUpStarDict()->count(), 1u);
 
+    equips()->getEquipUpStarDict()->clear();
     equips()->makeEquipUpStarAutoList(kEquipTypeWeapon, 1, kSpear, false);
     EXPECT_EQ(material(0), 5u);
     EXPECT_EQ(equips()->getEquipUpStarDict()->count(), 1u) << "what is worn is spared";

@@ -78,11 +78,13 @@ TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
     EXPECT_EQ(models()->getBurnModel()->getEquipList()->count(), 1u) << "what is ticked stays";
     EXPECT_THAT(texts(), Contains("You will get"));
     tap("m_pIcon2");
+    answer("Equip_onkeyRefine", R"({"eq_id":[7]})");
     tap("m_pMenuEquip");
     tap("All green equipment");
     tap("Refine");
     tap("OK");
     EXPECT_THAT(sent("Equip_onkeyRefine"), ElementsAre(R"({"color":1})"));
+    EXPECT_TRUE(models()->getBurnModel()->getEquipList()->empty()) << "there is room for five again";
 }
 
 TEST_F(BurnPickersTest, ArraysThatAreNotInUseAreRefined) {

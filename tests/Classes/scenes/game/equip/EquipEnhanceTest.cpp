@@ -3,6 +3,7 @@
 #include "EquipPageTest.h"
 #include "core/Array.h"
 #include "model/burn/BurnModel.h"
+#include "scenes/game/equip/TreasureEnhance.h"
 #include "utils/SPArmatureDataManager.h"
 
 using namespace testing;
@@ -14,19 +15,21 @@ struct EquipEnhanceTest : EquipPageTest {
         give(R"({"user":{"lv":50,"coin":5000,"vip":4},"equips":[{"id":1,"eid":1002,"lv":1},
             {"id":2,"eid":1103,"lv":3,"exp":950},{"id":3,"eid":1102,"lv":1},{"id":4,"eid":1105,"lv":1},
             {"id":5,"eid":1105,"lv":1},{"id":6,"eid":1101,"lv":15}]})");
-        page->setDelegate(host());
     }
     void open(uint32_t id) {
+        page = EnhancePage::createFor(own(id));
+        page->setDelegate(host());
         page->setEquip(own(id));
         show(page);
     }
     void feed(std::vector<uint32_t> ids) {
         auto list = eng::Array::create();
         for (uint32_t id : ids) list->add(own(id));
-        page->setSelectedTreasureList(list);
+        eng::as<TreasureEnhance>(page.get())->setSelectedTreasureList(list);
     }
+    std::string promised() const { return eng::as<BitmapLabel>(stage.find("m_pPropertyResult"))->getString(); }
 
-    eng::Ref<EquipEnhance> page = eng::create<EquipEnhance>();
+    eng::Ref<EnhancePage> page;
 };
 struct ShortEquipEnhanceTest : EquipEnhanceTest {
     ShortEquipEnhanceTest() : EquipEnhanceTest(960) {}
@@ -78,7 +81,7 @@ TEST_F(EquipEnhanceTest, WithoutItsAnimationsThePageStaysUsable) {
 
 TEST_F(EquipEnhanceTest, ATreasureTellsWhereItsFoodWouldBringIt) {
     // Total experience for the levels from 3 on.
-    for (int level = 3; int exp : {900, 1200, 1600})
+    for (int level = 3; int exp : {900, 1200, 1500, 1600})
         models()->getBurnModel()->getTreasureLevel()->get<eng::Array>(level++)->replace(
             2, eng::Integer::create(exp));
     open(2);
@@ -89,7 +92,8 @@ TEST_F(EquipEnhanceTest, ATreasureTellsWhereItsFoodWouldBringIt) {
     EXPECT_TRUE(models()->getBurnModel()->getTreasureDict()->empty());
     feed({4, 5});
     settle();
-    EXPECT_THAT(texts(), Contains("4").Times(1)) << "1,550 are enough for level 4, not for 5";
+    EXPECT_THAT(texts(), Contains("5").Times(1)) << "1,550 are enough for level 5, not for 6";
+    EXPECT_EQ(promised(), "+6%") << "5, and 4 levels x 0.3";
 }
 
 }  // namespace

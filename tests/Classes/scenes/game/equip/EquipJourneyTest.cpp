@@ -115,6 +115,7 @@ TEST_F(EquipJourneyTest, EquipmentBecomesStrongerInEveryWay) {
     const auto piece = [](uint32_t id) { return equips()->getEquipCurInfoByID(id); };
     EXPECT_EQ(piece(bow)->getLevel(), 11);
     EXPECT_EQ(piece(bow)->getRefineLevel(), 1);
+    ASSERT_TRUE(piece(bow)->getWashProperty());
     EXPECT_EQ(piece(bow)->getWashProperty()->count(), 1u);
     EXPECT_EQ(piece(trident)->getStar(), 3);
     EXPECT_EQ(piece(book)->getLevel(), 15);

@@ -74,7 +74,7 @@ TEST_F(EquipMultiSelectTest, TheArrayInUseIsNeverRefined) {
     auto* arrays = EquipMultiSelectView::create(equip::kEquipTypeMatrix, {640, 1000});
     arrays->setMatrixBurn();
     showList(arrays);
-    EXPECT_FALSE(stage.find("Use"));
+    EXPECT_THAT(texts(), AllOf(Contains("Not worn"), Not(Contains("Use"))));
     tap("m_pSelectButton");
     EXPECT_TRUE(models()->getBurnModel()->isSelected(11, BurnModel::kBurnTypeMatrix));
     tick(1, 1000);
@@ -83,7 +83,7 @@ TEST_F(EquipMultiSelectTest, TheArrayInUseIsNeverRefined) {
     arrays = EquipMultiSelectView::create(equip::kEquipTypeMatrix, {640, 1000});
     arrays->setMatrixSelect();
     showList(arrays);
-    EXPECT_THAT(texts(), Contains("In use"));
+    EXPECT_THAT(texts(), AllOf(Contains("In use"), Not(Contains("Not worn"))));
     tap("Use");
     EXPECT_THAT(sent("MagicArray_useMagicArray"), ElementsAre(R"({"id":11})"));
 }

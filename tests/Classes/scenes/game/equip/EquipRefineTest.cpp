@@ -13,7 +13,8 @@ struct EquipRefineTest : EquipPageTest {
         give(R"({"user":{"lv":50},"items":[{"itemId":2006,"num":100}],
             "equips":[{"id":1,"eid":1004,"lv":150,"refining":9,"refiningExp":5400},
                 {"id":2,"eid":1002,"lv":29,"refining":2,"refiningExp":160},
-                {"id":3,"eid":1014,"lv":40,"refining":0,"refiningExp":110}]})");
+                {"id":3,"eid":1014,"lv":40,"refining":0,"refiningExp":110},
+                {"id":4,"eid":1004,"lv":150,"refining":10,"refiningExp":6600}]})");
         page->setDelegate(host());
     }
     void open(uint32_t id) {
@@ -79,6 +80,15 @@ TEST_F(EquipRefineTest, ItsLevelHoldsItBack) {
     EXPECT_THAT(texts(), Contains("You have none of this item left."));
     tap("m_pCloseButton");
     EXPECT_THAT(asked(), ElementsAre("close 3"));
+}
+
+TEST_F(EquipRefineTest, TheLastLevelTakesNoMore) {
+    open(4);
+    tap(kStone);
+    EXPECT_THAT(texts(), Contains("This piece cannot be refined any further for now."));
+    hold(2);
+    letGo();
+    EXPECT_THAT(sent("Equip_refine"), IsEmpty());
 }
 
 TEST_F(EquipRefineTest, ARefusalPutsTheBarBack) {

@@ -80,7 +80,7 @@ TEST_F(EquipUpStarTest, NothingOfOnePieceIsLeftForTheNext) {
     tap("m_pBox3");
     show(DLayer::create());
     open(9);
-    EXPECT_FALSE(stage.find("Confirm"));
+    EXPECT_THAT(texts(), AllOf(Contains("Pieces to use up"), Not(Contains("Confirm"))));
     EXPECT_THAT(chosen(), Each(0));
     // It has all its stars.
     EXPECT_THAT(texts(), Contains("50/50"));

@@ -95,6 +95,19 @@ TEST_F(EquipWashTest, NewPropertiesShowAfterAFlashUnlessThePlayerWasFaster) {
     EXPECT_EQ(rows()[0], "+62");
 }
 
+TEST_F(EquipWashTest, NewPropertiesCostMoreForEachBonus) {
+    open(1);
+    tap("Property");
+    EXPECT_THAT(texts(), Contains("40"));
+    give(R"({"user":{"point":44}})");
+    tap("m_pLeftButton");
+    EXPECT_THAT(sent("Equip_wash"), IsEmpty()) << "it takes 5 more";
+    pressBack();
+    give(R"({"user":{"point":45}})");
+    tap("m_pLeftButton");
+    EXPECT_THAT(sent("Equip_wash"), SizeIs(1));
+}
+
 TEST_F(EquipWashTest, LeftWithAResultItIsNewForTheNextPiece) {
     bring(R"({"type":4,"value":3})");
     open(1);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "scenes/game/equip/EquipPage.h"
+
+/// A piece gains levels here. Both pages show what it raises, now and at a higher level.
+class EnhancePage : public EquipPage {
+public:
+    /// A treasure has a page of its own.
+    static EnhancePage* createFor(const equip::EquipCurInfo* piece);
+
+protected:
+    bool initWithLayout(const char* layout);
+    void updateEquipInfo() override;
+    void closeCallBack() { close(kEquipEnhance); }
+
+    Member<BitmapLabel> m_pPropertyResult{this, "m_pPropertyResult"};
+
+private:
+    Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
+    Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
+    Member<EquipTypeMark> m_pTypeRight{this, "m_pTypeRight"};
+    Member<Node> m_pDiscountNode{this, "m_pDiscountNode?"};
+    Callbacks m_callbacks{this, {{"closeCallBack", &EnhancePage::closeCallBack}}};
+};
