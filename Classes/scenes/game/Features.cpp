@@ -76,10 +76,15 @@ eng::Node* campaign(const FeatureVisit&) {
     return Pve::create(type);
 }
 
-/// From the line-up, which sends an object, it follows the array in use and leads back there.
+/// From the line-up, which sends an object, it follows the array in use and leads back there, also when it is
+/// opened anew.
 eng::Node* battleArray(const FeatureVisit& visit) {
+    auto open = visit.previous == visit.feature ? eng::as<Matrix>(visit.previousView) : nullptr;
     auto screen = eng::create<Matrix>();
-    if (visit.userObject) screen->setCreateType(kMatrixFromFormation);
+    if (visit.userObject)
+        screen->setCreateType(kMatrixFromFormation);
+    else if (open)
+        screen->setCreateType(open->getCreateType());
     screen->setMatrixInfo(models()->getMatrixModel()->getCurrentMatrix());
     return screen;
 }

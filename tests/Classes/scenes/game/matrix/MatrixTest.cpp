@@ -133,6 +133,21 @@ TEST_F(ShortMatrixTest, TheRulesAndEveryPageAreInReach) {
     EXPECT_THAT(texts(), Contains("In use"));
 }
 
+TEST_F(ShortMatrixTest, ItStaysThatOfTheLineUpWhenItIsOpenedAnew) {
+    give(R"({"user":{"lv":50},"equips":[{"id":7,"eid":50002,"lv":1,"m_attr":1,"m_attrelem":[1,1,2,3,3]}],
+        "magicArray":{"magicId":7}})");
+    game()->NavigateTo(navigation::kNavMatrix, true, eng::Bool::create(true));
+    settle();
+    const eng::WeakRef<eng::Node> before = game()->getFocusLayer();
+    // An answer was lost.
+    postToGame("player outdated");
+    settle();
+    EXPECT_FALSE(before);
+    EXPECT_THAT(texts(), Contains("Choose another"));
+    tap("m_pCloseButton");
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavFormation);
+}
+
 namespace {
 
 struct MatrixJourneyTest : ServedGameTest {
