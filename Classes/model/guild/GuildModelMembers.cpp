@@ -140,6 +140,7 @@ void GuildModel::selfReplaceBoss(uint32_t knighthoodLevel) {
         record->makeLeader();
         record->setKnighthoodLevel(0);
     }
+    m_selfInfo->setNextExp(0);
     outdateRanking();
     postNotification("guild get");
 }

@@ -30,11 +30,6 @@ bool GuildPage::initWithLayout(const char* layout) {
     return true;
 }
 
-void GuildPage::onEnter() {
-    DLayer::onEnter();
-    s_askedAfter = -1;
-}
-
 /// What flies over the page goes with it.
 void GuildPage::onExit() {
     stopWaiting(this);

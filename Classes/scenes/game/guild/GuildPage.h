@@ -20,14 +20,13 @@ protected:
     /// When the player may fetch the next question of the quiz.
     static uint32_t nextQuestionTime();
     /// Asks for it once for each answer of the player, if it is due.
-    void askForQuestion();
-    void onEnter() override;
+    static void askForQuestion();
+    /// The time of the answer after which a page last did so. The hall forgets it whenever it opens; the
+    /// other pages lie over the hall.
+    static inline int64_t s_askedAfter = -1;
     void onExit() override;
 
 private:
-    /// The time of the last answer after which a question was asked for. A page may lie over another.
-    static inline int64_t s_askedAfter = -1;
-
     std::array<Ref<RichLabelTTF>, 3> m_news;
     WeakRef<Node> m_gains;
 

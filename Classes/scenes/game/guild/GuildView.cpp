@@ -42,6 +42,7 @@ void GuildView::setDelegate(GuildViewDelegate* delegate) {
 
 void GuildView::onEnter() {
     GuildPage::onEnter();
+    s_askedAfter = -1;
     m_news->setStack(0);
     m_news->setFirst(true);
     guilds()->syncGuildApplyList();

@@ -213,6 +213,7 @@ TEST_F(GuildModelTest, AnAssistantChangesPlacesWithAnAbsentLeader) {
     EXPECT_EQ(info()->getAssistant2(), 1u);
     EXPECT_EQ(info()->getLeaderID(), 7u);
     EXPECT_EQ(self()->getPosition(), GuildPositionPresident);
+    EXPECT_EQ(self()->getNextExp(), 0u) << "no title is left to him";
 }
 
 TEST_F(GuildModelTest, AMemberComesAfterActiveAssistantsAndGreaterGivers) {

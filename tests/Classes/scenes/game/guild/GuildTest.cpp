@@ -84,6 +84,8 @@ TEST_F(GuildTest, AnOverdueQuestionIsAskedForOnce) {
         open();
         EXPECT_THAT(texts(), Contains(shown)) << secondsAgo;
         pass(3);
+        tap("SN_ui/banghui/banghui_tu_jianshe.png");
+        pass(2);
         EXPECT_EQ(sent("Guild_get").size() - before, size_t(requests)) << secondsAgo;
         setServerTime(kNoon);
         game()->NavigateTo(navigation::kNavHome, true);
