@@ -88,7 +88,7 @@ public:
     // --- rankings, of kingTomb::kingTombRankInfo: the guild's members, or the guilds ---
     /// Asks for one, or announces it at once while it is fresh.
     void syncRankList(bool isUser);
-    /// The player has won a tomb or left one.
+    /// The player has made a find, has won a tomb or has left one.
     void outdateRanks() { m_userRankTs = m_guildRankTs = 0; }
     eng::Array* getGuildRankList() const { return m_guildRanks; }
     void setGuildRankList(eng::Array* value) { m_guildRanks = value; }

@@ -18,6 +18,7 @@ void occupyList(JsonView data) {
 /// In silence: the screen shows the find when its search animation has ended.
 void found(JsonView tomb) {
     tombs()->setSearchTimes(tombs()->getSearchTimes() + 1);
+    tombs()->outdateRanks();
     tombs()->changeKingTombInfo(tomb, true);
 }
 

@@ -96,6 +96,8 @@ void KingTomb::getRewordBtnCallBack() {
 
 void KingTomb::fightBtnCallBack() {
     tombs()->setDragonEnd(false);
+    // Whatever led away from another fight may have left them.
+    tombs()->removeSeleteUse();
     openFightPanel();
 }
 

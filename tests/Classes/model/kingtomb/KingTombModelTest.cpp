@@ -166,13 +166,20 @@ TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswe
     }
 }
 
-TEST_F(KingTombModelTest, OnlyAWonTombChangesTheRankings) {
-    for (bool isWon : {false, true}) {
+TEST_F(KingTombModelTest, OwnDeedsShowInTheRankingsAtOnce) {
+    const struct {
+        const char *deed, *outcome;
+        bool shows;
+    } cases[] = {{"battleStart", R"({"dragonEnd":true,"dragonWin":false})", false},
+                 {"battleStart", R"({"dragonEnd":true,"dragonWin":true})", true},
+                 {"search", "{}", true},
+                 {"occupyFinish", "{}", true}};
+    for (auto& [deed, outcome, shows] : cases) {
         answer("DragonValley_getMyGuildRank", "{}");
         answer("DragonValley_getGuildRank", "{}");
-        answer("DragonValley_battleStart", isWon ? R"({"dragonEnd":true,"dragonWin":true})" : "{}");
+        answer(std::string("DragonValley_") + deed, outcome);
         for (bool isUser : {true, false}) model()->syncRankList(isUser);
-        EXPECT_EQ(sent().size(), isWon ? 2u : 0u);
+        EXPECT_EQ(sent().size(), shows ? 2u : 0u) << deed << outcome;
     }
 }
 

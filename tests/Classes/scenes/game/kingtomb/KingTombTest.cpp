@@ -209,6 +209,19 @@ TEST_F(KingTombTest, AFightKeepsItsPopupUntilItIsOver) {
     EXPECT_FALSE(stage.find("m_pDefeatAim"));
 }
 
+TEST_F(KingTombTest, EachFightBeginsWithoutAssistants) {
+    open(found(R"("defendUserData":[])"));
+    tap("Fight");
+    tap("m_pAddFriendBtn");
+    tap("Ask");
+    EXPECT_THAT(texts(), Contains("Dan"));
+    game()->NavigateTo(navigation::kNavHome, true);
+    game()->NavigateTo(navigation::kNavKingTomb, true);
+    settle();
+    tap("Fight");
+    EXPECT_THAT(texts(), AllOf(Contains("The fight"), Not(Contains("Dan"))));
+}
+
 TEST_F(KingTombTest, WithoutARareFindTheRankingGetsItsRoom) {
     open("");
     const std::string ranks =
