@@ -25,6 +25,11 @@ bool EquipEnhance::init() {
     return true;
 }
 
+void EquipEnhance::onEnter() {
+    EnhancePage::onEnter();
+    player()->listenOnScene(this, &EquipEnhance::showCoins, "update useinfo");
+}
+
 void EquipEnhance::onExit() {
     stopAllActions();
     m_isShowingSteps = false;
@@ -35,8 +40,12 @@ void EquipEnhance::onExit() {
 void EquipEnhance::updateEquipInfo() {
     EnhancePage::updateEquipInfo();
     setLabel(m_pPropertyResult, propertyText(m_equip->getLevel() + 1));
-    setLabel(m_pMyCoin, shortAmount(int64_t(player()->getCoins())));
     setLabel(m_pItemNeed, shortAmount(equips()->getEquipEnhanceCost(m_equip)));
+    showCoins();
+}
+
+void EquipEnhance::showCoins() {
+    setLabel(m_pMyCoin, shortAmount(int64_t(player()->getCoins())));
 }
 
 void EquipEnhance::enhanceCallBack() {

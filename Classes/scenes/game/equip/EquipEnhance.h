@@ -7,10 +7,12 @@
 class EquipEnhance : public EnhancePage {
 public:
     bool init() override;
+    void onEnter() override;
     void onExit() override;
 
 private:
     void updateEquipInfo() override;
+    void showCoins();
 
     void enhanceCallBack();
     void autoEnhanceCallBack();

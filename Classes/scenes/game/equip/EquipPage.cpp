@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/equip/EquipModel.h"
+#include "network/HttpRequest.h"
 
 using namespace equip;
 
@@ -34,6 +35,11 @@ void EquipPage::redraw() {
     setLabel(m_pName, kind->getEquipName());
     setLabel(m_pLevel, m_equip->getLevel());
     updateEquipInfo();
+}
+
+bool EquipPage::concerns(const Json::Value& request, const Json::Value& answer) const {
+    return succeeded(answer) && isRunning() && m_equip &&
+           JsonView(request)["equipId"].value<uint32_t>() == m_equip->getId();
 }
 
 void EquipPage::close(EquipViewType view) {

@@ -6,6 +6,7 @@
 #include "scenes/game/common/gui/GradeFrames.h"
 #include "scenes/game/equip/EquipDelegate.h"
 #include "scenes/game/formation/FormationDelegate.h"
+#include "utils/Json.h"
 
 /// A page about one piece of equipment. It is drawn each time that it enters the scene, and whenever the
 /// piece has changed. It belongs to a host of such pages or to the line-up, which goes first.
@@ -23,6 +24,8 @@ protected:
     /// The tables know the piece, and its picture, name and level are shown already.
     virtual void updateEquipInfo() = 0;
     virtual const char* errorText() const { return "EquipInfoError"; }
+    /// Whether the request has succeeded and the page is still there for the piece that it named.
+    bool concerns(const Json::Value& request, const Json::Value& answer) const;
     /// Takes the page off and goes back to where it was opened.
     void close(EquipViewType view);
 

@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/SoundModel.h"
 #include "model/equip/EquipModel.h"
+#include "model/item/ItemModel.h"
 #include "network/HttpClient.h"
 
 using namespace equip;
@@ -33,6 +34,11 @@ bool EquipRefine::init() {
     m_itemList->setScrollEnabled(false);
     m_celebration = Celebration::addTo(this, "refine1");
     return true;
+}
+
+void EquipRefine::onEnter() {
+    EquipPage::onEnter();
+    models()->getItemModel()->listenOnScene(this, &EquipRefine::updateItems, "update itemList");
 }
 
 // --- what is shown ---

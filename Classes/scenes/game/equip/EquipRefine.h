@@ -9,6 +9,7 @@
 class EquipRefine : public EquipPage, public EquipRefineDelegate {
 public:
     bool init() override;
+    void onEnter() override;
 
     void itemUseCallBack(uint32_t itemId) override { itemKeepUseEndCallBack(itemId, 1); }
     void itemKeepUseEndCallBack(uint32_t itemId, uint32_t count) override;

@@ -2,7 +2,6 @@
 
 #include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
-#include "network/HttpRequest.h"
 #include "scenes/game/equip/EquipUpStarSelectView.h"
 
 using namespace equip;
@@ -137,8 +136,8 @@ void EquipUpStarView::equipUpStarCallBack() {
         {this, m_isBreach ? &EquipUpStarView::upBreachCallBack : &EquipUpStarView::upStarCallBack});
 }
 
-void EquipUpStarView::upStarCallBack(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer) && isRunning() && m_starEffect && !m_starEffect->getParent()) playStar();
+void EquipUpStarView::upStarCallBack(const Json::Value& request, const Json::Value& answer) {
+    if (concerns(request, answer) && m_starEffect && !m_starEffect->getParent()) playStar();
 }
 
 void EquipUpStarView::playStar() {
@@ -149,7 +148,7 @@ void EquipUpStarView::animateEnd() {
     if (++m_shownStar < m_equip->getStar()) playStar();
 }
 
-void EquipUpStarView::upBreachCallBack(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer) && isRunning() && m_breachEffect && !m_breachEffect->getParent())
+void EquipUpStarView::upBreachCallBack(const Json::Value& request, const Json::Value& answer) {
+    if (concerns(request, answer) && m_breachEffect && !m_breachEffect->getParent())
         playAndRemove(m_pAniContainer, m_breachEffect);
 }

@@ -80,6 +80,7 @@ bool EquipWash::init() {
 
 void EquipWash::onEnter() {
     EquipPage::onEnter();
+    models()->getItemModel()->listenOnScene(this, &EquipWash::showItems, "update itemList");
     checkPopup();
 }
 
@@ -112,8 +113,12 @@ void EquipWash::updateEquipInfo() {
     updateWashInfo();
 }
 
-void EquipWash::updateWashInfo() {
+void EquipWash::showItems() {
     setLabel(m_pItemCount, itemsHeld(EquipModel::kWashItemId));
+}
+
+void EquipWash::updateWashInfo() {
+    showItems();
     setLabel(m_pPropertyCost, equips()->getPropertyWashCost(m_equip));
     updateButtons();
     for (uint32_t row = 0; row < kRows; ++row) resetRow(row);
@@ -212,11 +217,6 @@ void EquipWash::confirm(MessageType type, DMessageBox*) {
 
 void EquipWash::operate(const char* operation) {
     gameServer()->equipWashOperate(m_equip->getId(), operation, {this, &EquipWash::onOperateCallBack});
-}
-
-bool EquipWash::concerns(const Json::Value& request, const Json::Value& answer) const {
-    return succeeded(answer) && isRunning() && m_equip &&
-           JsonView(request)["equipId"].value<uint32_t>() == m_equip->getId();
 }
 
 void EquipWash::onWashCallBack(const Json::Value& request, const Json::Value& answer) {

@@ -32,6 +32,7 @@ private:
     void loadLayer() override { forgetResult(); }
     void updateEquipInfo() override;
     const char* errorText() const override { return "WarriorInfoError"; }
+    void showItems();
     void updateWashInfo();
     void updateButtons();
     void resetRow(uint32_t row);
@@ -46,8 +47,6 @@ private:
     bool willConfirm() const;
     void confirm(MessageType type, DMessageBox* box);
     void operate(const char* operation);
-    /// Whether the page is still there for the piece that was asked for.
-    bool concerns(const Json::Value& request, const Json::Value& answer) const;
     void onWashCallBack(const Json::Value& request, const Json::Value& answer);
     void onOperateCallBack(const Json::Value& request, const Json::Value& answer);
     void revealResult();

@@ -234,8 +234,9 @@ void Formation::showEquipEnhanceView(uint32_t equipId) {
     view->setFormationInfo(this);
     view->setEquip(piece);
     Node* shade = eng::ColorLayer::create({0, 0, 0, 100});
-    shade->addChild(view);
-    m_details->show(shade);
+    shade->setPositionY(heightShortfall() / 2);
+    view->addChild(shade, -1);
+    m_details->show(view);
 }
 
 void Formation::showEquipRefineView(uint32_t equipId) {

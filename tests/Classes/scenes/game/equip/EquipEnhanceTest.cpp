@@ -27,7 +27,9 @@ struct EquipEnhanceTest : EquipPageTest {
         for (uint32_t id : ids) list->add(own(id));
         eng::as<TreasureEnhance>(page.get())->setSelectedTreasureList(list);
     }
-    std::string promised() const { return eng::as<BitmapLabel>(stage.find("m_pPropertyResult"))->getString(); }
+    std::string promised() const {
+        return eng::as<BitmapLabel>(stage.find("m_pPropertyResult"))->getString();
+    }
 
     eng::Ref<EnhancePage> page;
 };
@@ -38,6 +40,8 @@ struct ShortEquipEnhanceTest : EquipEnhanceTest {
 TEST_F(EquipEnhanceTest, EachStepShowsWhatItBroughtUntilTheTapThatEndsThem) {
     open(1);
     EXPECT_THAT(texts(), IsSupersetOf({"Marsh Bow", "+45", "+49", "40", "5000"}));
+    give(R"({"user":{"coin":6000}})");
+    EXPECT_THAT(texts(), Contains("6000"));
     answer("Equip_auto", R"({"equip":{"id":1,"eid":1002,"lv":10},"user":{"coin":900},
         "process":[{"lv":1},{"lv":3},{"lv":5}]})");
     tap("Automatic");

@@ -76,6 +76,7 @@ TEST_F(EquipRefineTest, ItsLevelHoldsItBack) {
     EXPECT_THAT(sent("Equip_refine"), ElementsAre(R"({"equipId":2,"itemId":2006,"num":1})"));
     EXPECT_EQ(own(2)->getRefineExp(), 180u) << "double experience";
     give(R"({"items":[{"itemId":2006,"num":0}]})");
+    EXPECT_THAT(texts(), Not(Contains("100")));
     tap(kStone);
     EXPECT_THAT(texts(), Contains("You have none of this item left."));
     tap("m_pCloseButton");

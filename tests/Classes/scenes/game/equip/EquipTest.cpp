@@ -3,6 +3,7 @@
 #include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/equip/EquipView.h"
+#include "scenes/game/formation/Formation.h"
 #include "support/FeatureTest.h"
 
 using namespace testing;
@@ -76,6 +77,15 @@ TEST_F(EquipBagTest, TheBackKeyClosesAListOfMaterialsBeforeItsPage) {
     EXPECT_THAT(texts(), AllOf(Contains("Add a star"), Not(Contains("Confirm"))));
     pressBack();
     EXPECT_THAT(texts(), AllOf(Contains("Bamboo Spear"), Not(Contains("Add a star"))));
+
+    open(navigation::kNavFormation);
+    static_cast<Formation*>(game()->getFocusLayer())->showEquipEnhanceView(3);
+    settle();
+    tap("m_pBox0");
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Feeding"), Not(Contains("Choose a treasure"))));
+    pressBack();
+    EXPECT_THAT(texts(), AllOf(Contains("Gate Guard"), Not(Contains("Feeding"))));
 }
 
 TEST_F(EquipBagTest, ABattleArrayIsPutIntoUse) {

@@ -131,6 +131,7 @@ TEST_F(EquipWashTest, LeftWithAResultItIsNewForTheNextPiece) {
     EXPECT_TRUE(shown("m_pLock2") && !shown("m_pLock3"));
     tap("Good");
     give(R"({"items":[{"itemId":10208,"num":2}]})");
+    EXPECT_THAT(texts(), Not(Contains("40")));
     tap("m_pLeftButton");
     EXPECT_THAT(texts(), Contains("You need more Spring Water."));
     EXPECT_THAT(sent("Equip_wash"), SizeIs(2));
