@@ -50,6 +50,7 @@ bool MatchServerModel::init() {
 void MatchServerModel::reset() {
     Model::reset();
     m_lastInitTime = 0;
+    m_cheerInfos->clear();
     readSavedData();
 }
 

@@ -19,8 +19,8 @@ struct CheerTest : FeatureTest {
         show(popup);
     }
     /// It is after the draw of the last four; who fights in the final is not known.
-    void init(int drums) {
-        setServerTime(kNoon + 7 * 3600);
+    void init(int drums, unsigned hour = 19) {
+        setServerTime(kNoon + (hour - 12) * 3600);
         give(eng::format(R"({"items":[{"itemId":%u,"num":%d}],"crossUser":{"cheerNum":5},"serverMatches":[
             {"finalNum":4,"mid":1,"winner":0,"same2":true,"server1":"Nine Bridges","server2":"Elder Peak",
              "disp1":{"name":"Ash","lid":101,"lv":50},"disp2":{"name":"Bo","lid":102,"lv":49}},
@@ -77,6 +77,11 @@ TEST_F(CheerTest, WhoeverIsNotKnownYetIsCheeredWithoutAName) {
     tap("m_pFomBtn");
     EXPECT_THAT(texts(), nobody);
     EXPECT_FALSE(stage.find("m_pOwn1") || stage.find("m_pOwn2"));
+
+    init(10, 21);
+    EXPECT_THAT(texts(), IsSupersetOf({"Cy", "Di", "Elder Peak", "48"})) << "the semi-finals are over";
+    tap("m_pCloseButton");
+    EXPECT_THAT(texts(), IsSupersetOf({"Cy", "Di", "Elder Peak", "48"}));
 }
 
 /// From the list of matches, against the desktop's server.
