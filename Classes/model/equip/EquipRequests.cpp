@@ -95,12 +95,11 @@ void EquipModel::sendUpStar(uint32_t targetId, bool breach) {
 
 /// The answer may come late, when other pieces are chosen.
 void EquipModel::parseEquipUpStar(JsonView request, JsonView) {
-    auto useUp = [this](JsonView id) {
-        eng::Ref piece = getEquipCurInfoByID(uint32_t(id.key()));
-        if (!piece) return;
+    auto useUp = [this](uint32_t id) {
         for (int32_t key = 0; key < int32_t(kUpStarMaterials); ++key)
-            if (m_materials->get(key) == piece) m_materials->remove(key);
-        removeEquip(piece->getId());
+            if (auto chosen = m_materials->get<EquipCurInfo>(key); chosen && chosen->getId() == id)
+                m_materials->remove(key);
+        if (isEquipExist(id)) removeEquip(id);
     };
     for (JsonView id : request["equips"]) useUp(id);
     useUp(request["breachEquipId"]);
