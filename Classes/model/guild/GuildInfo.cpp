@@ -50,8 +50,8 @@ GuildTree* GuildTree::create(uint32_t kind) {
 }
 
 void GuildMall::parse(JsonView mall) {
-    if (!mall.exists()) return;
     m_toldAt = serverTime();
+    if (!mall.exists()) return;
     m_refreshCount = std::max(0, mall["refresh_count"].value(m_refreshCount));
     m_goodIds->clear();
     for (int id : mall["items"]) m_goodIds->add(eng::String::create(std::to_string(id)));

@@ -100,7 +100,7 @@ private:
 /// The guild's shop as the player sees it.
 class GuildMall : public ValueObjcet {
 public:
-    /// Without a shop in the answer everything stays.
+    /// Without a shop in the answer everything stays, and is up to date.
     void parse(JsonView mall);
 
     /// The refreshes that are left.
