@@ -26,9 +26,20 @@ bool GuildWarDetail::init() {
 void GuildWarDetail::onEnter() {
     DLayer::onEnter();
     war()->listenOnScene(this, &GuildWarDetail::onLineUps, "GUILDWAR_GET_FORMATION");
+    war()->listenOnScene(this, &GuildWarDetail::onMatches, "GUILDWAR_GET_MATCH");
 }
 
-void GuildWarDetail::setInfo(const guildwar::MatchInfo* match) {
+/// The match may have been fought by now.
+void GuildWarDetail::onMatches() {
+    if (!m_match) return;
+    auto* match = war()->getMatchArray()->find<guildwar::MatchInfo>([&](auto* it) {
+        return it->getRound() == m_match->getRound() && it->getGuildId1() == m_match->getGuildId1();
+    });
+    if (match) setInfo(match);
+}
+
+void GuildWarDetail::setInfo(guildwar::MatchInfo* match) {
+    m_match = match;
     m_pName1->setString(match->getGuildName1());
     m_pName2->setString(match->getGuildName2());
     const bool isDecided = match->getUserWin() != guildwar::Winner::None;

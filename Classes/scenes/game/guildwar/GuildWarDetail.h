@@ -10,9 +10,10 @@ public:
     void onEnter() override;
 
     void setDelegate(GuildWarDelegate* delegate) { m_delegate = delegate; }
-    void setInfo(const guildwar::MatchInfo* match);
+    void setInfo(guildwar::MatchInfo* match);
 
 private:
+    void onMatches();
     void onLineUps();
     void showFormation();
     void callBackView(Object* button);
@@ -20,6 +21,7 @@ private:
     void callBackReturn();
 
     WeakRef<GuildWarDelegate> m_delegate;
+    Ref<guildwar::MatchInfo> m_match;
     /// The fight whose line-ups were asked for last.
     uint32_t m_fightId = 0;
 

@@ -179,6 +179,12 @@ TEST_F(GuildWarTest, AMatchKeepsNothingOfTheOneBefore) {
         tap("Close");
     }
     EXPECT_THAT(sent("GuildElite_lookFormation"), SizeIs(1));
+
+    answer("GuildElite_match", "{\"match\":[" + match(4, "Owls", true) + "]}");
+    setServerTime(kSaturday + 22 * kHour - 1);
+    pass(3);
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Foe of Owls"), Contains("Replay"))) << "it was fought meanwhile";
 }
 
 TEST_F(GuildWarTest, ARefusalLeavesTheFightersAsTheyWere) {
