@@ -36,16 +36,15 @@ bool GuildBossRanking::init() {
 }
 
 void GuildBossRanking::onEnter() {
-    DPopup::onEnter();
     contest()->observeOnScene(this, &GuildBossRanking::updateView, "guildboss_get_rank");
-    setType(m_type);
+    showType(m_type);
+    GuildBossPopup::onEnter();
 }
 
-void GuildBossRanking::setType(int tab) {
+void GuildBossRanking::showType(int tab) {
     m_type = tab;
     selectOnly(m_pBtnSwitch, tab);
     showOnly(m_lists, tab);
-    sync(tab);
 }
 
 void GuildBossRanking::updateView() {
@@ -54,12 +53,8 @@ void GuildBossRanking::updateView() {
 
 void GuildBossRanking::callBackSelect(Object* sender) {
     if (tagOf(sender) == m_type) return selectIf(m_pBtnSwitch[size_t(m_type)], true);
-    setType(tagOf(sender));
-}
-
-void GuildBossRanking::callBackClose() {
-    if (m_delegate) m_delegate->GuildBossNavigateTo(kGuildBossNoPopup);
-    closePopup();
+    showType(tagOf(sender));
+    sync();
 }
 
 // --- guilds ---
@@ -77,8 +72,8 @@ bool GuildBossRank::init() {
     return true;
 }
 
-void GuildBossRank::sync(int tab) {
-    if (tab == 0)
+void GuildBossRank::sync() {
+    if (getType() == 0)
         contest()->syncGuildRank();
     else
         contest()->syncHatred();
@@ -107,6 +102,6 @@ bool GuildBossRankMember::init() {
     return true;
 }
 
-void GuildBossRankMember::sync(int) {
+void GuildBossRankMember::sync() {
     contest()->syncMemberRank();
 }

@@ -3,17 +3,16 @@
 #include <array>
 
 #include "components/DLoadingTableView.h"
-#include "scenes/game/guildboss/GuildBossViewDelegate.h"
+#include "scenes/game/guildboss/GuildBossPopup.h"
 
 /// A ranking with two tabs, of which each has its own list.
-class GuildBossRanking : public DPopup, public LayoutOwner {
+class GuildBossRanking : public GuildBossPopup {
 public:
     bool init() override;
     void onEnter() override;
-    void setDelegate(GuildBossViewDelegate* delegate) { m_delegate = delegate; }
 
 protected:
-    virtual void sync(int tab) = 0;
+    int getType() const { return m_type; }
     virtual void updateView();
 
     std::array<Ref<DTableView>, 2> m_lists;
@@ -24,11 +23,10 @@ protected:
     Member<Node> m_pPersonRank{this, "m_pPersonRank"};
 
 private:
-    void setType(int tab);
+    void showType(int tab);
     void callBackSelect(Object* sender);
-    void callBackClose();
+    void callBackClose() { closeFor(kGuildBossNoPopup); }
 
-    WeakRef<GuildBossViewDelegate> m_delegate;
     int m_type = 0;
 
     Members<DButton, 2> m_pBtnSwitch{this, "m_pBtnSwitch", 0};
@@ -43,7 +41,7 @@ public:
     void startLoading() override;
 
 private:
-    void sync(int tab) override;
+    void sync() override;
     void updateView() override;
     void onPage() { m_guilds->endLoading(); }
 
@@ -56,5 +54,5 @@ public:
     bool init() override;
 
 private:
-    void sync(int tab) override;
+    void sync() override;
 };

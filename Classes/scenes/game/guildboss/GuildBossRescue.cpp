@@ -40,7 +40,7 @@ bool GuildBossRescue::init() {
     m_list = addList<GuildBossRescueCell>(
         m_pContainer, layoutSize(kRow), [] { return contest()->getWoundedUsers()->count(); },
         [this](GuildBossRescueCell* row, unsigned i) {
-            row->setDelegate(m_delegate);
+            row->setDelegate(getDelegate());
             row->setData(contest()->getWoundedUsers()->at<GuildWoundedUser>(i));
         });
     whenTapped(m_pDBtnAll, this, &GuildBossRescue::callBackAll);
@@ -50,9 +50,8 @@ bool GuildBossRescue::init() {
 }
 
 void GuildBossRescue::onEnter() {
-    DPopup::onEnter();
     contest()->observeOnScene(this, &GuildBossRescue::updateView, "guildboss_wounded_list");
-    contest()->syncWounded();
+    GuildBossPopup::onEnter();
 }
 
 void GuildBossRescue::updateView() {
@@ -61,10 +60,5 @@ void GuildBossRescue::updateView() {
 }
 
 void GuildBossRescue::callBackAll() {
-    if (m_delegate) m_delegate->GuildBossRescueAll(this, costOfAll());
-}
-
-void GuildBossRescue::callBackClose() {
-    if (m_delegate) m_delegate->GuildBossNavigateTo(kGuildBossNoPopup);
-    closePopup();
+    if (getDelegate()) getDelegate()->GuildBossRescueAll(this, costOfAll());
 }

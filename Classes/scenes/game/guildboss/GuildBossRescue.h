@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/game/guildboss/GuildBossViewDelegate.h"
+#include "scenes/game/guildboss/GuildBossPopup.h"
 
 /// A wounded member.
 class GuildBossRescueCell : public TableCell, public LayoutOwner {
@@ -22,18 +22,17 @@ private:
 };
 
 /// Nurses other members of the guild back to health, one or all.
-class GuildBossRescue : public DPopup, public LayoutOwner {
+class GuildBossRescue : public GuildBossPopup {
 public:
     bool init() override;
     void onEnter() override;
-    void setDelegate(GuildBossViewDelegate* delegate) { m_delegate = delegate; }
 
 private:
+    void sync() override { guildboss::contest()->syncWounded(); }
     void updateView();
     void callBackAll();
-    void callBackClose();
+    void callBackClose() { closeFor(kGuildBossNoPopup); }
 
-    WeakRef<GuildBossViewDelegate> m_delegate;
     Ref<DTableView> m_list;
 
     Member<Node> m_pContainer{this, "m_pContainer"};

@@ -13,15 +13,10 @@ bool GuildBossRule::init() {
 void GuildBossRule::onEnter() {
     for (eng::ScrollView* page : m_pPage)
         if (page) page->setContentOffset(page->minContainerOffset());
-    DPopup::onEnter();
+    GuildBossPopup::onEnter();
 }
 
 void GuildBossRule::callBackSwitch(Object* sender) {
     selectOnly(m_pBtnSwitch, tagOf(sender));
     showOnly(m_pNode, tagOf(sender));
-}
-
-void GuildBossRule::closeCallBack() {
-    if (m_delegate) m_delegate->GuildBossNavigateTo(kGuildBossHall);
-    closePopup();
 }

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "scenes/game/guildboss/GuildBossViewDelegate.h"
+#include "scenes/game/guildboss/GuildBossPopup.h"
 
 /// Explains the fight on two pages.
-class GuildBossRule : public DPopup, public LayoutOwner {
+class GuildBossRule : public GuildBossPopup {
 public:
     bool init() override;
     void onEnter() override;
-    void setDelegate(GuildBossViewDelegate* delegate) { m_delegate = delegate; }
 
 private:
     void callBackSwitch(Object* sender);
-    void closeCallBack();
-
-    WeakRef<GuildBossViewDelegate> m_delegate;
+    void closeCallBack() { closeFor(kGuildBossHall); }
 
     Members<eng::ScrollView, 2> m_pPage{this, "m_pPage", 0};
     Members<Node, 2> m_pNode{this, "m_pNode", 0};

@@ -13,19 +13,7 @@ using namespace guildboss;
 
 void GuildBossResultPopup::onEnter() {
     contest()->observeOnScene(this, &GuildBossResultPopup::updateView, "guildboss_all_settle");
-    contest()->syncSettle();
-    if (const uint32_t left = contest()->getCountingDownOfRob())
-        timers()->scheduleOnceOnScene(this, &GuildBossResultPopup::updateRefresh, float(left + 1));
-    DPopup::onEnter();
-}
-
-void GuildBossResultPopup::updateRefresh(float) {
-    contest()->syncSettle();
-}
-
-void GuildBossResultPopup::closeCallBack() {
-    if (m_delegate) m_delegate->GuildBossNavigateTo(kGuildBossHall);
-    closePopup();
+    GuildBossPopup::onEnter();
 }
 
 // --- a phase ---
@@ -59,7 +47,7 @@ void GuildBossFightSettle::showLeader() {
 void GuildBossFightSettle::onEnter() {
     GuildBossResultPopup::onEnter();
     contest()->listenOnScene(this, &GuildBossFightSettle::updateView, "guildboss_refresh");
-    timers()->scheduleOnScene(this, &GuildBossFightSettle::checkPhase, 1);
+    timers()->scheduleOnScene(this, &GuildBossFightSettle::turn, 1);
 }
 
 void GuildBossFightSettle::setState(int state) {
@@ -70,7 +58,7 @@ void GuildBossFightSettle::setState(int state) {
 }
 
 /// It shows the phase that is over: a new one turns it to the other.
-void GuildBossFightSettle::checkPhase(float) {
+void GuildBossFightSettle::turn(float) {
     const Phase phase = contest()->getStateOfLivingPoint();
     if ((phase != kPhaseBoss && phase != kPhaseRob) || phase != m_state) return;
     setState(phase == kPhaseBoss ? kRobState : kBossState);

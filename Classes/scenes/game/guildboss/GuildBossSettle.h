@@ -1,23 +1,20 @@
 #pragma once
 
 #include "scenes/game/common/gui/WarriorHeads.h"
-#include "scenes/game/guildboss/GuildBossViewDelegate.h"
+#include "scenes/game/guildboss/GuildBossPopup.h"
 #include "scenes/game/warrior/WarriorLook.h"
 
-/// A popup about the day's settlement, which it fetches, and once more when the robbing has ended.
-class GuildBossResultPopup : public DPopup, public LayoutOwner {
+/// A popup about the day's settlement.
+class GuildBossResultPopup : public GuildBossPopup {
 public:
     void onEnter() override;
-    void setDelegate(GuildBossViewDelegate* delegate) { m_delegate = delegate; }
 
 protected:
     virtual void updateView() = 0;
-    void closeCallBack();
+    void closeCallBack() { closeFor(kGuildBossHall); }
 
 private:
-    void updateRefresh(float);
-
-    WeakRef<GuildBossViewDelegate> m_delegate;
+    void sync() override { guildboss::contest()->syncSettle(); }
 };
 
 /// What the player has earned in a phase, and what others can take from him.
@@ -32,7 +29,7 @@ public:
 private:
     void updateView() override;
     void showLeader();
-    void checkPhase(float);
+    void turn(float);
 
     int m_state = kNoState;
 

@@ -37,7 +37,7 @@ bool GuildBossTarget::init() {
     m_list = addList<GuildBossTargetCell, DLoadingTableView>(
         m_pContainer, layoutSize(kRow), [] { return contest()->getTargets()->count(); },
         [this](GuildBossTargetCell* row, unsigned i) {
-            row->setDelegate(m_delegate);
+            row->setDelegate(getDelegate());
             row->setData(contest()->getTargets()->at<GuildBossBasic>(i));
             row->setRank(i + 1);
         });
@@ -48,9 +48,8 @@ bool GuildBossTarget::init() {
 }
 
 void GuildBossTarget::onEnter() {
-    DPopup::onEnter();
     contest()->listenOnScene(this, &GuildBossTarget::updateView, "guildboss_get_targets");
-    contest()->syncTargets();
+    GuildBossPopup::onEnter();
 }
 
 void GuildBossTarget::startLoading() {
@@ -60,9 +59,4 @@ void GuildBossTarget::startLoading() {
 void GuildBossTarget::updateView() {
     m_list->reloadData();
     m_list->endLoading();
-}
-
-void GuildBossTarget::callBackClose() {
-    if (m_delegate) m_delegate->GuildBossNavigateTo(kGuildBossHall);
-    closePopup();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "components/DLoadingTableView.h"
-#include "scenes/game/guildboss/GuildBossViewDelegate.h"
+#include "scenes/game/guildboss/GuildBossPopup.h"
 
 /// A guild with the button that declares war on it.
 class GuildBossTargetCell : public TableCell, public LayoutOwner {
@@ -28,19 +28,18 @@ private:
 };
 
 /// The guilds that the player's can declare war on.
-class GuildBossTarget : public DPopup, public LayoutOwner, public DLoadingTableViewDelegate {
+class GuildBossTarget : public GuildBossPopup, public DLoadingTableViewDelegate {
 public:
     bool init() override;
     void onEnter() override;
-    void setDelegate(GuildBossViewDelegate* delegate) { m_delegate = delegate; }
     void startLoading() override;
 
 private:
+    void sync() override { guildboss::contest()->syncTargets(); }
     void updateView();
     void onPage() { m_list->endLoading(); }
-    void callBackClose();
+    void callBackClose() { closeFor(kGuildBossHall); }
 
-    WeakRef<GuildBossViewDelegate> m_delegate;
     Ref<DLoadingTableView> m_list;
 
     Member<Node> m_pContainer{this, "m_pContainer"};

@@ -24,7 +24,7 @@ struct GuildBossTest : FeatureTest {
     }
 
     static constexpr char kState[] =
-        R"({"bossOpen":true,"guildBossDetail":{"gid":7,"step":3},"guildBossUserDetail":{"uid":1}})";
+        R"({"bossOpen":true,"guildBossDetail":{"guildId":7,"step":3},"guildBossUserDetail":{"uid":1}})";
 };
 
 TEST_F(GuildBossTest, TheHallShowsWhatIsOn) {
@@ -116,6 +116,29 @@ TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
     }
     tap("Enter");
     EXPECT_THAT(texts(), Contains("There is nobody to rob."));
+}
+
+TEST_F(GuildBossTest, OpenResultsAndRankingsFollowThePhase) {
+    const struct {
+        const char *button, *request, *before, *after, *shown;
+    } cases[] = {
+        {"m_pBtnSettle", "GuildBoss_dailySettle", R"({"myDmg":{"dmgDaily":100}})",
+         R"({"myDmg":{"dmgDaily":7700}})", "7700"},
+        {"m_pBtnGuildInfo", "GuildBoss_guildRank", R"({"guildBossList":[{"guildId":1,"name":"Reeds"}]})",
+         R"({"guildBossList":[{"guildId":2,"name":"Owls"}]})", "Owls"},
+    };
+    for (auto& [button, request, before, after, shown] : cases) {
+        answer(request, before);
+        open(20, 29);
+        tap(button);
+        EXPECT_THAT(texts(), Not(Contains(shown)));
+        answer(request, after);
+        setServerTime(todayAt(20, 30) - 1);
+        pass(3);
+        settle();
+        EXPECT_THAT(texts(), Contains(shown)) << button;
+        pressBack();
+    }
 }
 
 TEST_F(GuildBossTest, NobodyIsRobbedWhileTheOwnForcesRest) {
