@@ -129,6 +129,7 @@ private:
     void previewMatrix(const equip::EquipCurInfo* piece);
     void addToPreview(uint32_t itemId, uint32_t count);
     void decomposeListed();
+    void finishPetBurn(JsonView ids);
     void sendTreasures(uint32_t fedId);
 
     eng::Ref<eng::Dictionary> m_burnDict = eng::Dictionary::create(), m_soulDict = eng::Dictionary::create(),

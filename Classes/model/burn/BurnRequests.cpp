@@ -17,16 +17,16 @@ namespace {
 
 constexpr std::string_view kRefined = "burn_icon_update";
 
-void removePieces(const Json::Value& ids) {
-    for (auto& id : ids) models()->getEquipModel()->removeEquip(id.asUInt());
+void removePieces(JsonView ids) {
+    for (JsonView id : ids) models()->getEquipModel()->removeEquip(id);
 }
 
 /// Takes as many souls as recruiting that warrior would.
-void spendSouls(const SoulInfo* stack) {
+void spendSouls(uint32_t warriorId) {
     auto* warriors = models()->getWarriorModel();
-    auto* base = stack->getBaseInfo();
+    auto* base = warriors->getWarriorBaseByWID(warriorId);
     if (auto* grade = base ? warriors->getWarriorGrowInfoByGrade(base->getRealGrade()) : nullptr)
-        warriors->removeSoul(SoulInfo::create(stack->getWid(), grade->getRctSoul()));
+        warriors->removeSoul(SoulInfo::create(warriorId, grade->getRctSoul()));
 }
 
 }  // namespace
@@ -79,30 +79,39 @@ void BurnModel::sendTreasures(uint32_t fedId) {
     gameServer()->treasureBurn(fedId, idsOf(*m_treasureDict));
 }
 
-// --- answers: those who hear of a removal may change the selections, so copies of them are walked ---
+// --- answers: the request tells what is gone, whatever is selected by now ---
 
 void BurnModel::parseBurnHero(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
     showDrops(request);
-    auto *warriors = m_burnDict->copy(), *souls = m_soulDict->copy();
-    for (auto& warrior : *warriors) {
-        models()->getEquipModel()->removeJiwuedsByWid(warrior.id);
-        models()->getWarriorModel()->removeWarrior(warrior.id);
+    for (JsonView choice : JsonView(request)["wids"]) {
+        for (const auto& name : choice.names()) {
+            const uint32_t id = Cell(name), heroType = choice[name];
+            if (heroType == kHeroSoul) {
+                spendSouls(id);
+            } else {
+                models()->getEquipModel()->removeJiwuedsByWid(id);
+                models()->getWarriorModel()->removeWarrior(id);
+            }
+        }
     }
-    for (auto* stack : souls->each<SoulInfo>()) spendSouls(stack);
     m_burnDict->clear();
     m_soulDict->clear();
     postNotification(kRefined);
 }
 
 void BurnModel::parseBurnPet(const Json::Value& request, const Json::Value& answer) {
-    if (succeeded(answer)) showDrops(request);
-    parseBurnPetUp(request, answer);
+    if (!succeeded(answer)) return;
+    showDrops(request);
+    finishPetBurn(request["pets"]);
 }
 
-void BurnModel::parseBurnPetUp(const Json::Value&, const Json::Value& answer) {
-    if (!succeeded(answer)) return;
-    for (auto& pet : *m_petDict) models()->getWarriorModel()->removePet(pet.id);
+void BurnModel::parseBurnPetUp(const Json::Value& request, const Json::Value& answer) {
+    if (succeeded(answer)) finishPetBurn(request["upPetIds"]);
+}
+
+void BurnModel::finishPetBurn(JsonView ids) {
+    for (JsonView id : ids) models()->getWarriorModel()->removePet(id);
     m_petDict->clear();
     postNotification(kRefined);
 }
@@ -110,13 +119,13 @@ void BurnModel::parseBurnPetUp(const Json::Value&, const Json::Value& answer) {
 void BurnModel::onMatrixBurn(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
     showDrops(request);
-    removePieces(idsOf(*m_equipList));
+    removePieces(request["costId"]);
     reset();
     postNotification(kRefined);
 }
 
-void BurnModel::parseTreasureBurn(JsonView, JsonView) {
-    removePieces(idsOf(*m_treasureDict));
+void BurnModel::parseTreasureBurn(JsonView request, JsonView) {
+    removePieces(request["items"]);
     m_treasureDict->clear();
     postNotification(kRefined);
 }

@@ -75,9 +75,10 @@ public:
     /// Moves one whose level has changed to its new place.
     void checkWarriorOrder(warrior::WarriorCurInfo* warrior, bool notify = true);
     void checkPetOrder(warrior::PetCurInfo* pet, bool notify = true);
+    /// A result of their training that waits goes with them.
     void removeWarriors(const eng::Array* warriors);
     /// These two post nothing.
-    void removeWarrior(uint32_t warriorId) { m_warriors.remove(m_warriors.find(warriorId)); }
+    void removeWarrior(uint32_t warriorId);
     void removePet(uint32_t nid) { m_pets.remove(m_pets.find(nid)); }
 
     /// The `WarriorHandBookInfo`s by warrior id, in the order of the table.

@@ -54,9 +54,10 @@ function owned.addWarrior(player, wid, level)
     }), level or 1)
 end
 
--- His runes stay, and his places beside the line-up are free.
+-- His runes stay, and his places beside the line-up are free. A result of his training that waits goes with him.
 function owned.removeWarrior(player, wid)
     lists.remove(player.warriors, "wid", wid)
+    lists.remove(player.potBuffs or {}, "wid", wid)
     for _, rune in ipairs(player.jws) do
         if rune.wid == wid then rune.wid = 0 end
     end

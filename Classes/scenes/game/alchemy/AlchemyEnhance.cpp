@@ -64,6 +64,8 @@ void AlchemyEnhance::enhanceCallBack() {
 /// The numbers change by themselves, a moment later.
 void AlchemyEnhance::doEnhanceAlchemyCallBack(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer) || !isRunning() || !m_pill->isCanEnhance()) return;
-    fill(m_pEffectNode, nullptr);
-    playAndRemove(m_pEffectNode, resources()->getUIAnimate("skillupgrade"));
+    if (!m_effect) m_effect = resources()->getUIAnimate("skillupgrade");
+    stopWaiting(m_pEffectNode);
+    if (m_effect) m_effect->removeFromParent();
+    playAndRemove(m_pEffectNode, m_effect);
 }

@@ -27,6 +27,8 @@ private:
     void doEnhanceAlchemyCallBack(const Json::Value& request, const Json::Value& answer);
     void closeCallBack() { removeFromParent(); }
 
+    Ref<sp::Armature> m_effect;
+
     Member<DButton> m_pEnhanceButton{this, "m_pEnhanceButton"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<DButton> m_pCancleButton{this, "m_pCancleButton"};

@@ -23,6 +23,7 @@ public:
 
 private:
     const char* errorText() const override { return "EquipInfoError"; }
+    bool isMarkedAsWorn(bool) const override { return m_pill->isEquiped(); }
     void onSelectClick() {
         if (m_delegate) m_delegate->setSelectedCell(this);
     }

@@ -35,6 +35,6 @@ void PillRow::showWearer() {
         m_pill->isEquiped() ? models()->getFormationModel()->getPositionInfoById(m_pill->getPid()) : nullptr;
     auto warrior =
         position ? models()->getWarriorModel()->getWarriorCurInfoByWID(position->getWarriorId()) : nullptr;
-    showEither(m_pEquiped, m_pUnEquip, position);
+    showEither(m_pEquiped, m_pUnEquip, isMarkedAsWorn(position));
     setLabel(m_pEquipedOn, warrior && warrior->getBaseInfo() ? warrior->getBaseInfo()->getWarriorName() : "");
 }

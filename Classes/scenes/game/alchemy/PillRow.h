@@ -15,6 +15,8 @@ protected:
     virtual const char* errorText() const = 0;
     /// The tables know the pill.
     virtual void showButtons() {}
+    /// A worn pill may name a position that is gone.
+    virtual bool isMarkedAsWorn(bool hasPosition) const { return hasPosition; }
 
     Ref<alchemy::AlchemyCurInfo> m_pill;
 

@@ -17,6 +17,7 @@ BurnModel* refinery() {
 
 bool BurnScreen::init() {
     if (!DLayer::init() || !addLayout(this, m_form.layout)) return false;
+    m_details = addDetails(this, kPickerOrder);
     for (int slot = 0; auto& box : m_pIcons)
         whenTapped(box->getTouchEvent(), this, &BurnScreen::onIconClick, slot++);
     whenTapped(m_pBtnBurn, this, &BurnScreen::onBurnClick);
@@ -41,7 +42,7 @@ void BurnScreen::onEnter() {
 }
 
 void BurnScreen::onBackKey() {
-    if (m_picker && m_picker->getParent())
+    if (m_details->isOpen())
         closePicker();
     else
         leave();
@@ -78,7 +79,7 @@ void BurnScreen::onIconClick(Object* sender) {
     // What is added now would be refined without a question.
     if (m_isBurning) return;
     if (!m_picker) m_picker = createPicker();
-    if (m_picker) addChild(m_picker, kPickerOrder);
+    m_details->show(m_picker);
 }
 
 // --- refining ---

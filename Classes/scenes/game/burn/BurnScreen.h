@@ -2,6 +2,7 @@
 
 #include "model/burn/BurnModel.h"
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/ItemBox.h"
 
@@ -49,7 +50,7 @@ protected:
 
     /// Made for the first empty slot that is tapped, and then kept.
     virtual Node* createPicker() = 0;
-    virtual void closePicker() { m_picker->removeFromParent(); }
+    virtual void closePicker() { m_details->close(); }
 
     Member<Node> m_pAwardNode{this, "m_pAwardNode"};
     Member<Node> m_pAnimation{this, "m_pAnimation"};
@@ -69,6 +70,7 @@ private:
     bool m_isBurning = false;
     Ref<sp::Armature> m_furnace;
     Ref<Node> m_picker;
+    DetailHolder* m_details = nullptr;
 
     Member<DButton> m_pBtnBurn{this, "m_pBtnBurn"};
     Member<DButton> m_pBtnAutoBurn{this, "m_pBtnAutoBurn"};

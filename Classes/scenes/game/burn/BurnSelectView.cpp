@@ -9,11 +9,6 @@ using namespace warrior;
 
 // --- the warriors ---
 
-void BurnListSelectTable::onExit() {
-    m_ticked->clear();
-    FiltableWarriorList::onExit();
-}
-
 WarriorCell* BurnListSelectTable::rowFor(TableView* table, WarriorCurInfo* warrior) {
     auto row = table->reuseOrCreate<WarriorListCellSelect>();
     if (!row) return nullptr;
@@ -63,6 +58,12 @@ bool BurnSelectView::initWithFilter(WarriorFilterDelegate* filter) {
     showIf(m_pBurnTips, true);
     hideAll(m_pFontEquips);
     return true;
+}
+
+void BurnSelectView::onExit() {
+    TabbedPicker::onExit();
+    m_warriors->forgetTicks();
+    m_souls->forgetTicks();
 }
 
 void BurnSelectView::SelectTabAtIndex(DTabView*, unsigned index) {

@@ -31,6 +31,7 @@ bool EquipInheritView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_zhuangbeichuancheng/sn_zhuangbeichuancheng",
                                       {loaderOf<EquipInheritTypeMark>("EquipInheritTypeMark")}))
         return false;
+    m_details = addDetails(this, kPickerOrder);
     for (int side = kSource; auto& box : m_boxes)
         whenTapped(box->getTouchEvent(), this, &EquipInheritView::onIconClick, side++);
     whenTapped(m_pBtnFreeInherit, this, &EquipInheritView::selectfreeInherit);
@@ -51,10 +52,7 @@ void EquipInheritView::onEnter() {
 }
 
 void EquipInheritView::onBackKey() {
-    if (m_picker && m_picker->getParent())
-        m_picker->removeFromParent();
-    else
-        closeCallBack();
+    if (!m_details->close()) closeCallBack();
 }
 
 void EquipInheritView::closeCallBack() {
@@ -77,8 +75,7 @@ void EquipInheritView::showSelectList() {
     auto picker = EquipInheritSelectView::create(m_side == kTarget ? m_pieces[kSource].get() : nullptr);
     if (!picker) return;
     picker->setDelegate(this);
-    m_picker = picker;
-    addChild(picker, kPickerOrder);
+    m_details->show(picker);
 }
 
 /// Another source needs another target.
@@ -146,9 +143,9 @@ void EquipInheritView::inheritCallBack(const Json::Value& request, const Json::V
 
 /// One that still plays from the last time is taken off.
 void EquipInheritView::inheritBeginAni(size_t stage) {
-    for (Node* place : m_effectPlaces) {
-        stopWaiting(place);
-        place->removeAllChildren();
+    for (size_t i = 0; i < m_effects.size(); ++i) {
+        stopWaiting(m_effectPlaces[i]);
+        if (m_effects[i]) m_effects[i]->removeFromParent();
     }
     if (stage < m_effects.size())
         playAndRemove(m_effectPlaces[stage], m_effects[stage], [=, this] { inheritBeginAni(stage + 1); });

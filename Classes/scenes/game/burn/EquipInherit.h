@@ -3,6 +3,7 @@
 #include <array>
 
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/gui/EquipTypeMark.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/equip/EquipSelectDelegates.h"
@@ -55,7 +56,7 @@ private:
     /// The side that the picker is open for.
     Side m_side = kSource;
     std::array<Ref<equip::EquipCurInfo>, 2> m_pieces;
-    Ref<Node> m_picker;
+    DetailHolder* m_details = nullptr;
     /// Follow one another, each in its place.
     std::array<Ref<sp::Armature>, 3> m_effects;
 

@@ -11,9 +11,14 @@ using equip::EquipCurInfo;
 
 namespace {
 
-constexpr uint32_t kEquipEssence = 11005;
-constexpr Size kGainSize{90, 95};
-constexpr float kGainsInView = 7;
+constexpr uint32_t kEquipEssence = 11005, kTreasureEssence = 10570;
+
+/// The row of gains begins so much before the middle for each of them.
+struct GainsLook {
+    Size gain;
+    float middle, each;
+};
+constexpr GainsLook kSmelted{{90, 95}, 315, 45}, kRefined{{95, 95}, 328, 48};
 
 BurnModel* refinery() {
     return models()->getBurnModel();
@@ -46,7 +51,8 @@ bool PieceBurn::init() {
         m_pAnimation->addChild(hearth);
     }
     setFurnace(resources()->getUIAnimate("EquipBurn2"));
-    m_gainList = addList<EquipBurnCell>(m_pTableContainer, kGainSize, m_gains, &EquipBurnCell::setReward);
+    m_gainList = addList<EquipBurnCell>(m_pTableContainer, isEquipment ? kSmelted.gain : kRefined.gain,
+                                        m_gains, &EquipBurnCell::setReward);
     m_gainList->setDirection(eng::ScrollDirection::Horizontal);
     return true;
 }
@@ -57,7 +63,8 @@ void PieceBurn::resetAfterBurn() {
 }
 
 void PieceBurn::showStock() {
-    setLabel(m_pAmount, itemsHeld(kEquipEssence));
+    for (size_t i = 0; uint32_t essence : {kEquipEssence, kTreasureEssence})
+        setLabel(m_pAmounts[i++], itemsHeld(essence));
 }
 
 // --- the selection ---
@@ -100,7 +107,8 @@ void PieceBurn::updateView() {
     }
     m_gainList->reloadData();
     // In the middle, or else to be scrolled.
-    const float spare = (kGainsInView - float(m_gains->count())) * kGainSize.width;
-    m_gainList->setContentOffset({std::max(0.f, spare / 2), 0});
-    m_gainList->setScrollEnabled(spare < 0);
+    const GainsLook& look = kind() == BurnModel::kBurnTypeEquip ? kSmelted : kRefined;
+    const float start = look.middle - look.each * float(m_gains->count());
+    m_gainList->setContentOffset({std::max(0.f, start), 0});
+    m_gainList->setScrollEnabled(start < 0);
 }

@@ -18,9 +18,10 @@ protected:
     void updateView() override;
     void resetAfterBurn() override;
     void closePicker() override;
-    virtual void showStock();
 
 private:
+    void showStock();
+
     Ref<eng::Array> m_gains = eng::Array::create();
     Ref<DList> m_gainList;
 
@@ -30,6 +31,6 @@ private:
     Member<Node> m_pEquipRule{this, "m_pEquipRule"};
     Member<Node> m_pMatrixRule{this, "m_pMatrixRule"};
     Member<Node> m_pTableContainer{this, "m_pTableContainer"};
-    /// How much the player has of what smelting equipment brings.
-    Member<BitmapLabel> m_pAmount{this, "m_pAmount"};
+    /// How much the player has of what smelting equipment brings, and treasures.
+    Members<BitmapLabel, 2> m_pAmounts{this, {"m_pAmount", "m_pAmount1"}};
 };

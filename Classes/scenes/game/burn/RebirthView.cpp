@@ -39,6 +39,7 @@ public:
 bool RebirthView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_yingxiongchongsheng/SN_yingxiongchongsheng"))
         return false;
+    m_details = addDetails(this, kPickerOrder);
     for (Node* button : NodeList{m_pBook, m_pConfirmButton})
         whenTapped(button, this, &RebirthView::onBookClick);
     whenTapped(m_pMenuHero, this, &RebirthView::onOpenBurn);
@@ -63,20 +64,16 @@ void RebirthView::onEnter() {
 }
 
 void RebirthView::onBackKey() {
-    if (m_picker && m_picker->getParent())
-        m_picker->removeFromParent();
-    else
-        BackKeyInterface::onBackKey();
+    if (!m_details->close()) BackKeyInterface::onBackKey();
 }
 
 // --- the warrior ---
 
 void RebirthView::showWarriorSelectList() {
-    if (!m_picker) {
-        m_picker = WarriorSelectPopup::create(eng::make<RebirthWarriorFilter>());
-        m_picker->m_delegate = this;
-    }
-    addChild(m_picker, kPickerOrder);
+    auto picker = m_details->kept<WarriorSelectPopup>();
+    picker->setFilter(eng::make<RebirthWarriorFilter>());
+    picker->m_delegate = this;
+    m_details->show(picker);
 }
 
 void RebirthView::setSelectedWarrior(WarriorCurInfo* warrior) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/GradeFrames.h"
 #include "scenes/game/common/gui/ItemBox.h"
@@ -37,7 +38,7 @@ private:
     void onOpenBurn();
 
     Ref<warrior::WarriorCurInfo> m_warrior;
-    Ref<WarriorSelectPopup> m_picker;
+    DetailHolder* m_details = nullptr;
     Ref<sp::Armature> m_furnace;
 
     Member<DButton> m_pSelectBtn{this, "m_pSelectBtn"};

@@ -4,14 +4,6 @@
 
 using namespace equip;
 
-bool TabbedPicker::init() {
-    constexpr float kTabsHeight = 90;
-    if (!PickerScreen::init()) return false;
-    const Size whole = hostSize(m_pContainer);
-    m_pContainer->setContentSize({whole.width, whole.height - kTabsHeight});
-    return true;
-}
-
 void TabbedPicker::onExit() {
     closeCallBack();
     PickerScreen::onExit();

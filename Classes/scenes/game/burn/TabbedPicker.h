@@ -5,7 +5,6 @@
 /// The frame of a picker whose lists lie under tabs. It can also refine all of one colour at once.
 class TabbedPicker : public PickerScreen {
 public:
-    bool init() override;
     void onExit() override;
 
 protected:

@@ -21,6 +21,10 @@ bool UnitBurn::init() {
     showEither({m_pTitleHero, m_pTxtHeroDetail}, {m_pPetTitle, m_pTxtPetDetail},
                kind() == BurnModel::kBurnTypeHero);
     hideAll(m_forTreasures);
+    for (size_t i = 0; const char* item : {"ITEM_COIN", "LIANHUA_QIANGHUASHI"})
+        if (ItemBox* box = m_treasureGains[i++])
+            lodge(box->getContainer(), resources()->getItemIcon40P(int(configUnsigned(item))));
+    showIf(m_pHeroAwardList, true);
     sp::Armature* furnace = resources()->getUIAnimate("burn");
     if (furnace) furnace->setPosition(kMiddleOfScreen);
     setFurnace(furnace);

@@ -34,6 +34,8 @@ private:
                                     {"m_pMenuHero?", "m_pMenuTreasure?", "m_pTxtHero?", "m_pTxtTreasure?",
                                      "m_pTitleTreasure?", "m_pTxtTreasureDetail?", "m_pTreasureAwardList?"}};
 
+    Members<ItemBox, 2> m_treasureGains{this, {"m_pBox11?", "m_pBox12?"}};
+
     Member<Node> m_pHeroAwardList{this, "m_pHeroAwardList"};
     Members<ItemBox, BurnModel::kGainCount> m_pBoxes{this, "m_pBox", 1};
 };

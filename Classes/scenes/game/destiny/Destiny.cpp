@@ -37,8 +37,7 @@ bool Destiny::init() {
     for (const auto& [type, title] : kTabs) {
         auto* page = DestinyView::create(type);
         page->setDelegate(this);
-        tabs->addTab(page, "", "SN_ui/all/all_btn_fenye_lan_up.png", "SN_ui/all/all_btn_fenye_lv.png", "",
-                     title);
+        tabs->addTabWithFontImg(page, title);
     }
     addChild(tabs);
     UserInfoView::showIn(this);
@@ -70,6 +69,8 @@ void Destiny::showDestinyInfoView(DestinyInfo* destiny) {
     DestinyInfoView* view;
     if (destiny->isRequireAny())
         view = m_details->kept<DestinyInfoViewAny>();
+    else if (destiny->getRequireType() != kDestinyRequireAssign)
+        return m_details->show(nullptr);
     else if (destiny->isNeedReAward())
         view = m_details->kept<DestinyInfoViewAward>();
     else

@@ -59,6 +59,7 @@ void DestinyInfoViewNoAward::touchSlot(Object* sender) {
 
 bool DestinyInfoViewAward::init() {
     if (!initWithLayout("ui/ccb/destiny/destinyInfoViewAward")) return false;
+    lodge(m_pRewardEffect, resources()->getUIAnimate("destinyreward"));
     whenTapped(m_pRewardMenuItem, this, &DestinyInfoViewAward::reward);
     whenTapped(m_pViewInfoMenuItem, this, &DestinyInfoViewAward::viewInfo);
     return true;
@@ -66,8 +67,7 @@ bool DestinyInfoViewAward::init() {
 
 void DestinyInfoViewAward::updateDestinyInfo() {
     DestinyInfoViewNoAward::updateDestinyInfo();
-    showIf(m_pRewardMenuItem, m_destiny->isCanReward());
-    showEffect(m_pRewardEffect, m_destiny->isCanReward(), "destinyreward");
+    showIf({m_pRewardMenuItem, m_pRewardEffect}, m_destiny->isCanReward());
     updateAward();
 }
 

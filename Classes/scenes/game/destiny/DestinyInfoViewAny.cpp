@@ -45,7 +45,7 @@ void DestinyInfoViewAny::onEnter() {
 
 void DestinyInfoViewAny::onExit() {
     m_shownLevel = 0;
-    fill(m_pFullEffect, nullptr);
+    lodge(m_pFullEffect, nullptr);
     DestinyInfoView::onExit();
     m_candidates->clear();
 }
@@ -114,7 +114,7 @@ void DestinyInfoViewAny::updateView() {
 void DestinyInfoViewAny::showLevelUp() {
     const unsigned level = m_preview->getLvDisplay(), former = std::exchange(m_shownLevel, level);
     if (!former || former == level) return;
-    if (!m_pFullEffect->getChildrenCount()) fill(m_pFullEffect, m_levelUpEffect);
+    lodge(m_pFullEffect, m_levelUpEffect);
     playMovement(m_levelUpEffect, 0);
 }
 

@@ -21,9 +21,9 @@ void DestinyLook::showLevel(const destiny::DestinyInfo* destiny) const {
 
 void showEffect(Node* holder, bool shown, const std::string& animation, float scale) {
     showIf(holder, shown);
-    if (!shown) return fill(holder, nullptr);
-    if (!holder || holder->getChildrenCount()) return;
-    auto* effect = resources()->getUIAnimate(animation);
+    if (shown && guestOf(holder)) return;
+    fill(holder, nullptr);
+    auto* effect = shown ? resources()->getUIAnimate(animation) : nullptr;
     if (effect) effect->setScale(scale);
-    fill(holder, effect);
+    lodge(holder, effect);
 }

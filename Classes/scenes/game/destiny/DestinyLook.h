@@ -26,5 +26,6 @@ private:
     Member<BitmapLabel> m_pLevel, m_pProperty;
 };
 
-/// Shows the holder with the animation in it, which goes on if it plays already, or hides the holder.
+/// Shows the holder with nothing but the animation in it, which goes on if it plays already, or hides the
+/// emptied holder.
 void showEffect(Node* holder, bool shown, const std::string& animation, float scale = 1);

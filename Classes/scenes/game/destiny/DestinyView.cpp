@@ -11,6 +11,7 @@ bool DestinyViewItem::initWithDestiny(DestinyInfo* destiny, DestinyDelegate* del
     if (!Node::init() || !addLayout(this, "ui/ccb/destiny/destinyIcon")) return false;
     m_destiny = destiny;
     m_delegate = delegate;
+    lodge(m_pRewardEffect, resources()->getUIAnimate("destinyreward"));
     whenTapped(m_pRewardMenuItem, this, &DestinyViewItem::reward);
     return true;
 }
@@ -23,8 +24,7 @@ void DestinyViewItem::onEnter() {
 void DestinyViewItem::updateView() {
     m_look.show(m_destiny);
     showEffect(m_pCanBeCollected, m_destiny->isCanCollect(), "collect");
-    showIf(m_pRewardMenuItem, m_destiny->isCanReward());
-    showEffect(m_pRewardEffect, m_destiny->isCanReward(), "destinyreward");
+    showIf({m_pRewardMenuItem, m_pRewardEffect}, m_destiny->isCanReward());
     showIf(m_pRewarded, m_destiny->isReWard());
     showIf(m_pInterval, m_destiny->isNeedShowInterval());
     if (m_destiny->isNeedShowInterval()) startInterval();
@@ -61,8 +61,7 @@ bool DestinyView::initWithType(DestinyRequireType type) {
     m_pager->setDelegate(this);
     addChild(m_pager);
     m_dots = eng::create<DPageDot>();
-    // A short screen's bottom bar reaches higher.
-    m_dots->setPosition(kPageSize.width / 2, std::max(0.f, heightShortfall() / 4));
+    m_dots->setPosition(kPageSize.width / 2, 0);
     addChild(m_dots);
     return true;
 }

@@ -89,7 +89,7 @@ int64_t DestinyWarriorView::takeOffer() {
 }
 
 void DestinyWarriorView::showFull(bool isFull) {
-    showEffect(m_pWarriorIcon->getHighLight(), isFull, "destinycomplete", 0.6f);
+    showIf(m_pWarriorIcon->getHighLight(), isFull);
     showEffect(m_pWarriorIcon->getFullEffect(), isFull, "destinyfull", 0.7f);
 }
 

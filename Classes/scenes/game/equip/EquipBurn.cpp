@@ -13,12 +13,6 @@ bool EquipBurn::init() {
     return true;
 }
 
-void EquipBurn::showStock() {
-    constexpr uint32_t kTreasureEssence = 10570;
-    PieceBurn::showStock();
-    setLabel(m_pAmount1, itemsHeld(kTreasureEssence));
-}
-
 void EquipBurn::selectAutomatically() {
     models()->getBurnModel()->makeEquipAutoList();
 }

@@ -13,13 +13,10 @@ private:
     void refine() override;
     void leave() override;
     Node* createPicker() override;
-    void showStock() override;
 
     void onOpenInherit();
     void onOpenShop();
 
-    /// How much the player has of what smelting treasures brings.
-    Member<BitmapLabel> m_pAmount1{this, "m_pAmount1"};
     Member<ImageMenuItem> m_pMenuShop{this, "m_pMenuShop"};
     Member<ImageMenuItem> m_pInheritBtn{this, "m_pInheritBtn"};
 };

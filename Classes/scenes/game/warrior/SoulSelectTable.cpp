@@ -5,11 +5,6 @@
 
 using namespace warrior;
 
-void SoulSelectTable::onExit() {
-    SoulListTable::onExit();
-    m_selected->clear();
-}
-
 SoulInfo* SoulSelectTable::getSelectedSoul() const {
     return eng::as<SoulInfo>(m_selected->last());
 }

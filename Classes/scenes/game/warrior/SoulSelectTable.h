@@ -16,20 +16,19 @@ private:
     Callbacks m_callbacks{this, {{"onSelectClick", &SoulSelectCell::onSelectClick}}};
 };
 
-/// The souls that can be refined: those that would recruit a warrior and are not in the refinery yet. What is
-/// ticked is forgotten when the list leaves the scene.
+/// The souls that can be refined: those that would recruit a warrior and are not in the refinery yet.
 class SoulSelectTable : public SoulListTable {
 public:
     static SoulSelectTable* create(Size size) {
         return eng::create<SoulSelectTable>(&SoulSelectTable::initWithSize, size);
     }
-    void onExit() override;
     void updateView() override;
 
     /// Several can be ticked, as many as the refinery still takes. Otherwise one takes the place of another.
     void setMultiSelect(bool isMulti) { m_isMultiSelect = isMulti; }
     /// The `warrior::SoulInfo`s that are ticked, in that order.
     eng::Array* getSelecteMore() const { return m_selected; }
+    void forgetTicks() { m_selected->clear(); }
     /// The one that was ticked last, or null.
     warrior::SoulInfo* getSelectedSoul() const;
 

@@ -192,7 +192,6 @@ function RefiningNew.rebornDrop(player, a) return { rewards = investedIn(findSpa
 -- The game adds the new warrior on its own, and knows him by his kind among the rewards.
 function RefiningNew.reborn(player, a)
     local warrior = findSpare(player, a.wid)
-    if lists.find(player.potBuffs or {}, "wid", a.wid) then refuse "badRequest" end
     local data = pay(player, {}, { points = price })
     owned.removeWarrior(player, a.wid)
     give(player, data, investedIn(warrior))

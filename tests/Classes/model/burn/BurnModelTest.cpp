@@ -113,8 +113,13 @@ TEST_F(BurnModelTest, FeedsTreasuresAfterAQuestion) {
     stage.tap("OK");
     DMessageBox::setContainer(nullptr);
     EXPECT_THAT(sent(), ElementsAre(R"(Equip_treasureDevour {"id":1,"items":[3,2,4]})"));
+    // Another page has filled the boxes meanwhile.
+    give(R"({"equips":[{"id":5,"eid":1101}]})");
+    model()->getTreasureDict()->clear();
+    model()->getTreasureDict()->set(0, equips->getEquipCurInfoByID(5));
     answer("Equip_treasureDevour", "{}");
-    EXPECT_EQ(equips->getEquipList()->count(), 1u);
+    EXPECT_EQ(equips->getEquipList()->count(), 2u);
+    EXPECT_TRUE(equips->isEquipExist(5));
     EXPECT_TRUE(model()->getTreasureDict()->empty());
 }
 

@@ -91,6 +91,7 @@ TEST_F(ShortAlchemyTest, EachPillIsMadeOnceAndARefusalLocksNothing) {
     stage.tap("Make");
     settle();
     EXPECT_THAT(sent("Alchemy_alchemy"), SizeIs(1));
+    EXPECT_FALSE(isEnabled("m_pWishButton")) << "the pill is on its way";
     stage.step(3);
     EXPECT_THAT(texts(),
                 AllOf(Contains("Plain Tiger Pill"), Contains("-20"), Not(Contains("Nothing made yet"))));
@@ -145,12 +146,15 @@ TEST_F(AlchemyTest, InTheHottestFurnaceAPremiumPillIsAnOrdinaryOne) {
 TEST_F(AlchemyTest, APillIsEnhancedForWhatItsPageSays) {
     open<AlchemyEnhance>(1);
     EXPECT_THAT(texts(), IsSupersetOf({"Plain Tiger Pill", "+20", "+24", "- 10", "- 200", "1000", "100000"}));
+    EXPECT_EQ(eng::as<eng::BitmapLabel>(stage.find("m_pToUpLevel"))->getString(), "2");
     answer("Alchemy_strengthen",
            R"({"alchemyPill":{"id":1,"aid":3001,"lv":2},"chiNum":990,"user":{"coin":99800}})");
     tap("m_pEnhanceButton");
     stage.step(1);
     EXPECT_THAT(sent("Alchemy_strengthen"), ElementsAre(R"({"aid":1})"));
     EXPECT_THAT(texts(), IsSupersetOf({"+24", "+28", "- 20", "990", "99800"}));
+    EXPECT_TRUE(stage.find("SN_ui/kit/icon_arrow.png")->getParent() == stage.find("m_pEffectNode"))
+        << "what the effect plays over stays";
 
     give(R"({"chiNum":19})");
     tap("m_pEnhanceButton");
@@ -259,7 +263,9 @@ TEST_F(ShortAlchemyTest, ThePickerHandsOverOneOrNone) {
     eng::Ref<AlchemySelectView> view = eng::create<AlchemySelectView>();
     view->setAlchemySelecteDelegate(lineUp);
     view->setPositionY(heightShortfall() / 2);
+    give(R"({"alchemyPills":[{"id":7,"aid":3010,"lv":1,"pid":6,"pos":1}]})");
     show(view);
+    EXPECT_THAT(std::ranges::count(texts(), "Worn by"), 2) << "also where the position is gone";
     for (const char* target :
          {"Dragon Pill", "Plain Tortoise Pill", "Confirm", "Plain Tortoise Pill", "Confirm"})
         tap(target);

@@ -5,6 +5,7 @@
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
+#include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
 
@@ -129,6 +130,32 @@ TEST_F(BurnTest, SoulsOfOneColourLeaveTheSlotsAndTicks) {
     EXPECT_THAT(texts(), Contains("x500"));
 }
 
+TEST_F(BurnTest, TicksOutliveATurnOfTheTabsAndGoWithThePicker) {
+    constexpr char kWarriors[] = "SN_ui/liebiao/hero_lb_wenzi_yingxiong.png",
+                   kSouls[] = "SN_ui/liebiao/hero_lb_wenzi_hunpo.png";
+    open();
+    tap("m_pIcon1");
+    tick("Moth Fairy");
+    tap(kSouls);
+    tap(kWarriors);
+    tap("Confirm");
+    EXPECT_EQ(selected(), 1u);
+    tap("m_pIcon2");
+    EXPECT_THAT(texts(), Not(Contains("Moth Fairy"))) << "she lies in a slot";
+    tap(kSouls);
+    tick("Rice Farmer");
+    tap(kWarriors);
+    tap(kSouls);
+    tap("Confirm");
+    EXPECT_EQ(selected(), 2u);
+    tap("m_pIcon3");
+    tick("Tea Granny");
+    pressBack();
+    tap("m_pIcon3");
+    tap("Confirm");
+    EXPECT_EQ(selected(), 2u);
+}
+
 TEST_F(BurnTest, WhoeverLeavesRefinesNothing) {
     for (auto feature : {navigation::kNavBurn, navigation::kNavBurnPet}) {
         answer("RefiningNew_auto", R"({"wids":[{"105":1},{"113":2}]})");
@@ -165,7 +192,8 @@ TEST_F(ShortBurnTest, PetsAreRefinedOnce) {
 struct RebirthTest : BurnTest {
     explicit RebirthTest(int height = usualHeight()) : BurnTest(height) {
         give(R"({"warriors":[{"wid":105,"lv":20},{"wid":106,"lv":30,"slv":3}],
-            "jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}]})");
+            "jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}],
+            "potBuffs":[{"wid":105,"type":1,"cost":5,"att":2,"def":2,"hp":8}]})");
         open(navigation::kNavRebirth);
         tap("OK");
     }
@@ -202,6 +230,9 @@ TEST_F(ShortRebirthTest, AWarriorIsRebornOnce) {
     EXPECT_EQ(warriors()->getWarriors()->count(), 5u);
     EXPECT_EQ(warriors()->getWarriorCurInfoByWID(105)->getWarriorLv(), 1);
     EXPECT_FALSE(models()->getEquipModel()->getJiwuCurInfoByID(5)->getWid());
+    EXPECT_FALSE(warriors()->getWarriorPotBuff(warriors()->getWarriorCurInfoByWID(105)))
+        << "the training was that of the former one";
+    EXPECT_THAT(texts(), Contains("Choose a warrior who shall start anew."));
 }
 
 TEST_F(RebirthTest, NothingOfTheFormerWarriorIsLeft) {
@@ -264,6 +295,10 @@ TEST_F(RefiningJourneyTest, WhatIsRefinedGivesWhatWasShownAndStaysGone) {
     tap("Fill");
     refine();
 
+    // A result of his training waits.
+    gameServer()->developWarrior(112, 1);
+    settle();
+    ASSERT_TRUE(warriors()->getWarriorPotBuff(warriors()->getWarriorCurInfoByWID(112)));
     game()->NavigateTo(navigation::kNavRebirth);
     settle();
     tap("OK");
@@ -277,6 +312,7 @@ TEST_F(RefiningJourneyTest, WhatIsRefinedGivesWhatWasShownAndStaysGone) {
     settle();
     for (int time = 0; time < 2; ++time) {
         EXPECT_EQ(warriors()->getWarriorCurInfoByWID(112)->getWarriorLv(), 1);
+        EXPECT_FALSE(warriors()->getWarriorPotBuff(warriors()->getWarriorCurInfoByWID(112)));
         EXPECT_EQ(player()->getPoints(), points - 50);
         EXPECT_FALSE(warriors()->isWarriorExist(110) || warriors()->isWarriorExist(111));
         EXPECT_LT(warriors()->getPets()->count(), pets);

@@ -34,10 +34,10 @@ struct BurnPickersTest : FeatureTest {
             "magicArray":{"magicId":22},
             "pets":[{"id":1,"petId":301},{"id":2,"petId":302},{"id":3,"petId":303}]})");
     }
-    /// From the top, which lies lower under tabs.
-    void tickRows(int count, float top = 940) {
+    /// From the top.
+    void tickRows(int count) {
         for (int row = 0; row < count; ++row) {
-            stage.tap(555, top - float(row) * 130);
+            stage.tap(555, 850 - float(row) * 130);
             settle();
         }
     }
@@ -56,13 +56,21 @@ TEST_F(BurnPickersTest, FourTreasuresAtMostAndNeverTheFedOne) {
     EXPECT_THAT(texts(), Contains("There is no room for another one."));
     tap("Confirm");
     EXPECT_THAT(receiver->counts, ElementsAre(4));
+    EXPECT_THAT(texts(), Not(Contains("Art of the Blade")));
+
+    models()->getBurnModel()->getTreasureDict()->set(0, models()->getEquipModel()->getEquipCurInfoByID(3));
+    show(picker);
+    EXPECT_THAT(texts(), AllOf(Contains("Swift Sandals"), Not(Contains("Art of the Blade"))))
+        << "it lies in a box already";
 }
 
 TEST_F(BurnPickersTest, PetsUpToTheLimit) {
+    give(R"({"pets":[{"id":4,"petId":304}],"formations":[{"id":1,"pid":1,"wid":101,"petid":4}]})");
     auto picker = eng::create<BurnPetSelectView>();
     picker->setDelegate(receiver);
     picker->setSelectLimit(2);
     show(picker);
+    EXPECT_THAT(texts(), Not(Contains("Dawn Eagle"))) << "it fights";
     tickRows(3);
     EXPECT_THAT(texts(), Contains("No more pets can be chosen."));
     tap("Confirm");
@@ -73,7 +81,7 @@ TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
     show(eng::create<EquipBurn>());
     tap("m_pIcon1");
     EXPECT_THAT(texts(), Contains("Bamboo Spear"));
-    tickRows(1, 850);
+    tickRows(1);
     tap("Back");
     EXPECT_EQ(models()->getBurnModel()->getEquipList()->count(), 1u) << "what is ticked stays";
     EXPECT_THAT(texts(), Contains("You will get"));
@@ -88,10 +96,12 @@ TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
 }
 
 TEST_F(BurnPickersTest, ArraysThatAreNotInUseAreRefined) {
+    give(R"({"items":[{"itemId":11005,"num":30},{"itemId":10570,"num":200}]})");
     show(eng::create<MatrixBurn>());
+    EXPECT_THAT(texts(), IsSupersetOf({"30", "200"})) << "the essences";
     tap("m_pIcon1");
     EXPECT_THAT(texts(), AllOf(Contains("Long Snake Array"), Not(Contains("Goose Wing Array"))));
-    tickRows(1, 850);
+    tickRows(1);
     tap("Confirm");
     tap("Smelt");
     stage.step(4);
@@ -117,7 +127,15 @@ TEST_F(BurnPickersTest, EquipmentPassesItsGrowthOn) {
     tap("Confirm");
     tap("For jade");
     tap("Cancel");
+    const auto number = [this](const char* name) {
+        return eng::as<eng::BitmapLabel>(stage.find(name))->getString();
+    };
+    answer("Equip_inherit", R"({"equips":[{"id":31,"lv":1},{"id":7,"lv":7}]})");
     tap("For free");
+    EXPECT_EQ(number("m_pLv"), "1");
+    EXPECT_EQ(number("m_pLv1"), "7") << "the heir";
+    pass(5);
+    EXPECT_TRUE(stage.find("SN_ui/kit/icon_arrow.png")) << "what the effect plays over stays";
     tap("For jade");
     tap("OK");
     EXPECT_THAT(sent("Equip_inherit"), ElementsAre(R"({"equipIdFrom":31,"equipToIdTo":7,"isFree":1})",

@@ -41,6 +41,14 @@ struct DestinyTest : FeatureTest {
     }
     float bar() { return eng::as<DProgressBar>(stage.find("m_pProgressBar"))->getPercent(); }
     std::string number(std::string_view name) { return eng::as<BitmapLabel>(stage.find(name))->getString(); }
+    /// In the holder of that name.
+    bool plays(std::string_view name) {
+        Node* holder = stage.find(name);
+        if (holder)
+            for (Node* child : holder->getChildren())
+                if (eng::as<sp::Armature>(child)) return true;
+        return false;
+    }
     bool canTap(std::string_view name) {
         auto* button = eng::as<MenuItem>(stage.find(name));
         return button && button->isEnabled();
@@ -54,8 +62,11 @@ TEST_F(DestinyTest, ASlotTakesOnlyTheSoulsThatItLacks) {
     EXPECT_THAT(texts(), IsSupersetOf({"6/10", "0/10", "Moonlit Dagger"}));
     tap("Red Ogre");
     EXPECT_FALSE(canTap("m_pSubmit"));
+    EXPECT_FALSE(stage.find("m_pHighLight"));
     hold("m_pSoulHead", kHoldDelay + 1);
     EXPECT_EQ(number("m_pCompleteCount"), "10");
+    EXPECT_TRUE(stage.find("m_pHighLight") && !plays("m_pHighLight"));
+    EXPECT_TRUE(plays("m_pFullEffect"));
     EXPECT_THAT(texts(), Contains("6")) << "souls that are left";
     answer("Destiny_improve", R"({"destiny":{"destinyId":15,"level":0,"rewardTs":0,"nums":[10,0]}})");
     tap("Give");
@@ -82,6 +93,18 @@ TEST_F(DestinyTest, WhatIsGoneIsNoLongerOffered) {
     EXPECT_EQ(number("m_pCompleteCount"), "7") << "still open";
     tap("Back");
     EXPECT_THAT(texts(), Contains("6/10"));
+
+    give(R"({"warriors":[{"wid":112,"lv":1}]})");
+    tap("Red Ogre");
+    tap("m_pWarriorHead");
+    give(R"({"user":{"coin":5}})");
+    EXPECT_EQ(number("m_pCompleteCount"), "10");
+    auto* warriors = models()->getWarriorModel();
+    eng::Ref<eng::Array> gone = eng::Array::create();
+    gone->add(warriors->getWarriorCurInfoByWID(112));
+    warriors->removeWarriors(gone);
+    EXPECT_EQ(number("m_pCompleteCount"), "6");
+    EXPECT_FALSE(canTap("m_pSubmit"));
 }
 
 TEST_F(DestinyTest, WarriorsOfTheLineUpStay) {
@@ -100,8 +123,10 @@ TEST_F(DestinyTest, AnySoulFillsAForceAndShowsWhatItWillBring) {
     for (int i = 0; i < 9; ++i) tap("Rice Farmer");
     EXPECT_FLOAT_EQ(bar(), 0.9f);
     EXPECT_THAT(texts(), IsSupersetOf({"1", "+0"}));
+    give(R"({"user":{"coin":5}})");
     tap("Rice Farmer");
     EXPECT_FLOAT_EQ(bar(), 0);
+    EXPECT_TRUE(plays("m_pFullEffect"));
     EXPECT_EQ(number("m_pLevel"), "2");
     EXPECT_EQ(number("m_pProperty"), "+19");
     pressBack();
@@ -135,6 +160,9 @@ TEST_F(DestinyTest, AForceStopsAtThePlayersLevel) {
 TEST_F(DestinyTest, ADailyRewardIsTakenOnTheListAndComesAgainTomorrow) {
     give(R"({"destinies":[{"destinyId":12,"level":1,"rewardTs":5,"nums":[0,0,0]}]})");
     open();
+    for (const char* holder : {"m_pHighLight", "m_pCanBeCollected", "m_pRewardEffect"})
+        EXPECT_TRUE(plays(holder)) << holder;
+    EXPECT_TRUE(stage.find("ui/destiny/plate.png")) << "the effect only joins what lies there";
     answer("Destiny_getReward", R"({"drops":[{"type":6,"coin":4000}]})");
     tap("Take");
     EXPECT_THAT(sent("Destiny_getReward"), ElementsAre(R"({"id":12})"));
@@ -163,7 +191,8 @@ TEST_F(DestinyTest, TheBackKeyClosesOneViewAfterAnother) {
 }
 
 TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesHisRunes) {
-    give(R"({"jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}]})");
+    give(R"({"jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}],
+        "potBuffs":[{"wid":105,"type":1,"cost":5,"att":2,"def":2,"hp":8}]})");
     open(kForces);
     tap("Root of Life");
     tap("Reed Archer");
@@ -173,6 +202,9 @@ TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesHisRunes) {
     EXPECT_THAT(sent("Destiny_improve"), SizeIs(1));
     EXPECT_FALSE(models()->getWarriorModel()->isWarriorExist(105));
     EXPECT_FALSE(models()->getEquipModel()->getJiwuCurInfoByID(5)->getWid());
+    give(R"({"warriors":[{"wid":105,"lv":20}]})");
+    auto* warriors = models()->getWarriorModel();
+    EXPECT_FALSE(warriors->getWarriorPotBuff(warriors->getWarriorCurInfoByWID(105))) << "a new one";
 }
 
 struct ServedDestinyTest : ServedGameTest {

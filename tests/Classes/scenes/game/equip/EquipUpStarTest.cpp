@@ -21,7 +21,7 @@ struct EquipUpStarTest : EquipPageTest {
     }
     /// In the list, whose rows count from the top; beside the chat's button.
     void tick(int row) {
-        stage.tap(556, 943 - 130.f * float(row));
+        stage.tap(556, 853 - 130.f * float(row));
         settle();
     }
     /// By box; 0 for none.
