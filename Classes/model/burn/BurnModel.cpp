@@ -153,6 +153,7 @@ void BurnModel::parseAutoList(const Json::Value&, const Json::Value& answer) {
             if (heroType == kHeroSoul) addToSoul(id);
         }
     }
+    if (getBurnNum() == 0) changeItem(kBurnTypeHero);
     postNotification("burn_autolist");
 }
 

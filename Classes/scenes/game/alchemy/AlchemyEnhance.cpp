@@ -26,6 +26,7 @@ void AlchemyEnhance::onEnter() {
     PillPage::onEnter();
     models()->getAlchemyModel()->listenOnScene(this, &AlchemyEnhance::updateAlchemyInfo,
                                                "update alchemyChiNum");
+    player()->listenOnScene(this, &AlchemyEnhance::updateAlchemyInfo, "update useinfo");
 }
 
 void AlchemyEnhance::showPill() {

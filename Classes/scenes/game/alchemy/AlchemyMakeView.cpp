@@ -10,6 +10,7 @@
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/alchemy/AlchemyInfoView.h"
+#include "scenes/game/alchemy/AlchemyMultiSelect.h"
 #include "scenes/game/alchemy/AlchemyView.h"
 #include "utils/Saturate.h"
 
@@ -152,8 +153,11 @@ void AlchemyMakeView::wishCallBack() {
 }
 
 void AlchemyMakeView::confirmShowDecompose(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && m_pAlchemyDelegate)
+    if (answer != kMessageTypeOk) return;
+    if (m_pAlchemyDelegate)
         m_pAlchemyDelegate->showInfoView(kAlchemyMultiSelectView, nullptr, nullptr);
+    else
+        m_details->show(eng::create<AlchemyMultiSelect>());
 }
 
 void AlchemyMakeView::enableTabs(bool enabled) {
@@ -186,10 +190,9 @@ void AlchemyMakeView::alchemyGoldCallBack(const Json::Value&, const Json::Value&
     fly(kPremiumStage, furnace()->getLastId());
 }
 
-/// The answer tells the stage after each pill, but leaves the furnace to the screen.
+/// The answer tells the stage after each pill, but leaves the furnace to the screen, even one that is left.
 void AlchemyMakeView::alchemyTimesCallBack(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return enableTabs(true);
-    if (!isRunning()) return;
     JsonView data = JsonView(answer)["data"];
     std::vector<uint32_t> stages{furnace()->getStage()};
     for (JsonView stage : data["alchemyStages"]) stages.push_back(stage);
@@ -197,9 +200,10 @@ void AlchemyMakeView::alchemyTimesCallBack(const Json::Value& request, const Jso
     for (JsonView drop : data["drops"])
         m_made.push_back({drop["pill"]["aid"], stages[std::min(m_made.size(), stages.size() - 1)]});
     m_nextMade = 0;
-    m_nDropUUID = JsonView(request)["uuid"];
-    m_isDropping = true;
+    m_isDropping = isRunning();
     if (!m_made.empty()) pills()->setAlchemyMakeState(m_made.back().pillId, stages.back());
+    if (!m_isDropping) return;
+    m_nDropUUID = JsonView(request)["uuid"];
     enableButtons(false);
     showIf(m_pStop, true);
     callAfter(this, kSecondsEach, &AlchemyMakeView::dropNext, kDropTag);
@@ -269,5 +273,6 @@ void AlchemyMakeView::closeViewCallBack() {
 
 void AlchemyMakeView::onBackKey() {
     auto* list = eng::as<AlchemyView>(m_details->getShown());
-    if (!(list && list->closeDetails()) && !m_details->close()) closeViewCallBack();
+    if ((list && list->closeDetails()) || m_details->close()) return;
+    m_isDropping ? finishDropAni() : closeViewCallBack();
 }

@@ -15,7 +15,8 @@ class AlchemyMakeView : public DLayer, public LayoutOwner, public BackKeyInterfa
 public:
     bool init() override;
     void onEnter() override;
-    /// Closes what lies over the furnace first, one view after another.
+    /// Closes what lies over the furnace first, one view after another, and shows at once what is still being
+    /// made.
     void onBackKey() override;
 
     void setAlchemyDelegate(AlchemyDelegate* delegate) { m_pAlchemyDelegate = delegate; }

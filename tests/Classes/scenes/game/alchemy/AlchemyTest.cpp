@@ -1,4 +1,5 @@
 #include "managers/DataManager.h"
+#include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/formation/FormationModel.h"
 #include "model/item/ItemModel.h"
@@ -82,6 +83,36 @@ TEST_F(AlchemyTest, ThreePillsFlyASecondApartAndShowOnce) {
     }
 }
 
+TEST_F(AlchemyTest, WhoeverLeavesFindsTheFurnaceAsThePillsHaveLeftIt) {
+    answerSlowly("Alchemy_alchemyTimes", kThreePills);
+    openFurnace();
+    tap("m_pSelectMenu2");
+    stage.tap("Make");
+    game()->NavigateTo(navigation::kNavHome);
+    settle();
+    openFurnace();
+    EXPECT_THAT(texts(), AllOf(Contains("Rare Peach Pill"), Contains("-10")));
+
+    answer("Alchemy_alchemyTimes", kThreePills);
+    tap("m_pSelectMenu2");
+    tap("Make");
+    pressBack();
+    EXPECT_TRUE(game()->getTopPopup()) << "the rewards";
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavAlchemy);
+}
+
+TEST_F(AlchemyTest, WhoHasTooManyPillsIsLedToDissolveSome) {
+    std::string pills;
+    for (int id = 100; id < 100 + int(configUnsigned("ALCHEMY_ALCHEMY_MAX_NUM")); ++id)
+        pills += eng::format(R"(%s{"id":%d,"aid":3001,"lv":1})", pills.empty() ? "" : ",", id);
+    give(eng::format(R"({"alchemyPills":[%s]})", pills));
+    openFurnace();
+    tap("Make");
+    tap("OK");
+    EXPECT_THAT(texts(), Contains("Dissolve pills"));
+    EXPECT_THAT(sent("Alchemy_alchemy"), IsEmpty());
+}
+
 TEST_F(ShortAlchemyTest, EachPillIsMadeOnceAndARefusalLocksNothing) {
     answerSlowly("Alchemy_alchemy", R"({"alchemy":{"stage":2,"lastId":3001,"mallNum":1}})");
     openFurnace();
@@ -160,6 +191,7 @@ TEST_F(AlchemyTest, APillIsEnhancedForWhatItsPageSays) {
     tap("m_pEnhanceButton");
     EXPECT_THAT(texts(), Contains("You have too little chi or silver for that."));
     give(R"({"chiNum":1000,"user":{"coin":399}})");
+    EXPECT_THAT(texts(), Contains("399"));
     tap("m_pEnhanceButton");
     EXPECT_THAT(sent("Alchemy_strengthen"), SizeIs(1));
     tap("Back");

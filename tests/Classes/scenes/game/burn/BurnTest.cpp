@@ -68,6 +68,11 @@ TEST_F(BurnTest, AStackGivesWhatItShows) {
     EXPECT_THAT(sent("RefiningNew_auto"), IsEmpty());
     EXPECT_EQ(warriors()->getSoulCount(111), 5u);
     EXPECT_THAT(texts(), Not(Contains("You will get")));
+
+    pickSouls({"Tea Granny"});
+    answer("RefiningNew_auto", R"({"wids":[]})");
+    tap("Fill");
+    EXPECT_THAT(texts(), Not(Contains("You will get"))) << "nothing is left that is cheap enough";
 }
 
 TEST_F(ShortBurnTest, FiveAtMostAndNobodyOfTheLineUp) {
