@@ -1,9 +1,11 @@
 // The contest's lists: guilds to declare on, ranks, the wounded, notices.
 #include <algorithm>
 
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ParsedRecords.h"
 #include "model/guildboss/GuildBossModel.h"
+#include "model/guildwar/GuildWarModel.h"
 #include "network/HttpClient.h"
 
 using namespace guildboss;
@@ -88,6 +90,8 @@ void GuildBossModel::parseGuildRank(JsonView request, JsonView guilds) {
 void GuildBossModel::outdateRanks() {
     m_loaded.memberRank.reset();
     m_loaded.guildRank.reset();
+    // Its guilds qualify by the same damage.
+    models()->getGuildWarModel()->outdateRanks();
 }
 
 void GuildBossModel::syncHatred() {

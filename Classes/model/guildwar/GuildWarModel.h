@@ -29,6 +29,8 @@ public:
     // --- each asks the server, or announces at once what is fresh ---
     /// `more` asks for the next page of a fresh ranking. `answer` hears of a request also when it is refused.
     void getGuildRankList(bool more, const AnswerCallback& answer = {});
+    /// The player's guild has done more damage.
+    void outdateRanks() { m_rankTs = 0; }
     void getReport();
     void getMatch();
     /// Null, with a request, until the fight's line-ups have come.

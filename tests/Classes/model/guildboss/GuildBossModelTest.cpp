@@ -3,6 +3,7 @@
 #include "core/Format.h"
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
+#include "model/guildwar/GuildWarModel.h"
 #include "support/ModelTest.h"
 #include "utils/TimeUtil.h"
 
@@ -170,11 +171,13 @@ TEST_F(GuildBossModelTest, OwnDeedsShowInTheRankingsAtOnce) {
     for (auto& [deed, request] : cases) {
         answer("GuildBoss_guildRank", "{}");
         answer("GuildBoss_memberRank", "{}");
+        answer("GuildElite_rank", "{}");
         for (bool isDone : {false, true}) {
             if (isDone) answer(deed, "{}", request);
             contest()->syncMemberRank();
             contest()->syncGuildRank();
-            EXPECT_EQ(sent().size(), isDone ? 2u : 0u) << deed;
+            models()->getGuildWarModel()->getGuildRankList(false);
+            EXPECT_EQ(sent().size(), isDone ? 3u : 0u) << deed;
         }
     }
 }
