@@ -51,11 +51,14 @@ public:
     /// The end of the cool-down brings a free draw. A single free draw returns even when it is used up.
     bool isFreeAfterWait() const { return m_cd != 0 && (m_times != 0 || m_freeTimes <= 1); }
     /// The next draw is not free.
-    bool isCost() const { return m_cd == 0 || m_times == 0 || getWaitTime() > 0; }
+    bool isCost() const { return m_cd == 0 || getWaitTime() > 0 || (m_times == 0 && !isBackAfterWait()); }
     /// The player has the ticket or the points. True for the kinds that their screens check.
     bool isAfford() const;
 
 private:
+    /// The end of the wait brings such a draw back, before the server tells of it.
+    bool isBackAfterWait() const { return m_type == CardType::Fine || m_type == CardType::Premium; }
+
     CardType m_type = CardType::None;
     uint32_t m_ts = 0, m_cd = 0, m_times = 0, m_freeTimes = 0, m_price = 0;
     bool m_isPaid = false;

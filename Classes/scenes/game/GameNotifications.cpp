@@ -116,7 +116,7 @@ void Game::notEnoughItems(Object* itemId) {
     if (shortage && shortage->getAlertType() == item::ItemUnenoughInfo::kAlertWarning)
         return tipText(shortage->getContent());
     models()->getMallModel()->setUnenoughItemID(id);
-    openPopup(eng::create<BuyPopup>());
+    eng::create<BuyPopup>()->offer();
 }
 
 // --- payments ---

@@ -27,6 +27,7 @@ bool ActivitySoulExchange::init() {
     for (auto& head : m_pNode1Containers)
         whenTapped(head->getMenuItem(), this, &ActivitySoulExchange::heroCallBack);
     whenTapped(m_pBtnEnter, this, &ActivitySoulExchange::enterCallBack);
+    m_details = addDetails(this);
     setVisible(false);
     return true;
 }
@@ -37,6 +38,7 @@ void ActivitySoulExchange::onEnter() {
     activities->syncFromServer();
     activities->observeOnScene(this, &ActivitySoulExchange::updateView, "activity_soul_exchange_refresh");
     activities->observeOnScene(this, &ActivitySoulExchange::updateVisible, "activity_refresh_cpp");
+    player()->listenOnScene(this, &ActivitySoulExchange::updateView, "update useinfo");
 }
 
 void ActivitySoulExchange::updateVisible() {
@@ -68,7 +70,7 @@ void ActivitySoulExchange::heroCallBack(Object* sender) {
     if (!kind) return;
     auto view = WarriorInfoView::create(WarriorInfoView::kTypeCloseOnly);
     view->setWarrior(kind);
-    addChild(view);
+    m_details->show(view);
 }
 
 void ActivitySoulExchange::enterCallBack() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/WarriorHeads.h"
 
@@ -9,6 +10,8 @@ class ActivitySoulExchange : public DLayer, public LayoutOwner {
 public:
     bool init() override;
     void onEnter() override;
+    /// False when no recommended warrior's page was open.
+    bool closeDetails() { return m_details->close(); }
 
 private:
     void updateVisible();
@@ -16,6 +19,8 @@ private:
     void showRecommended(const std::vector<uint32_t>& warriorIds);
     void heroCallBack(Object* sender);
     void enterCallBack();
+
+    Ref<DetailHolder> m_details;
 
     Member<BitmapLabel> m_pMyPoint{this, "m_pMyPoint"};
     Member<BitmapLabel> m_pBMFPoint{this, "m_pBMFPoint"};

@@ -54,11 +54,11 @@ bool GemStoreSelectView::init(GemstoreDelegate* delegate) {
     if (!addLayout(this, "SN_ui/ccb/sn_baoshixitong/SN_baoshixitong_beibao")) return false;
     whenTapped(m_pCloseButton, this, &GemStoreSelectView::closeCallback);
     models()->getItemModel()->getGemStoreItems(m_gems);
-    ListHost host = m_pContainer;
-    host.size.height -= heightShortfall() * 3 / 5;
+    const Size size = m_pContainer->getContentSize();
+    m_pContainer->setContentSize({size.width, size.height - heightShortfall() * 3 / 5});
     WeakRef<GemstoreDelegate> asker(delegate);
     addList<GemStoreSelectViewCell>(
-        host, {640, 125}, [this] { return (m_gems->count() + 1) / 2; },
+        m_pContainer, {640, 125}, [this] { return (m_gems->count() + 1) / 2; },
         [this, asker](GemStoreSelectViewCell* row, unsigned index) { row->setGems(m_gems, index, asker); });
     return true;
 }

@@ -80,7 +80,7 @@ void GemStoreView::closeCallback() {
 
 void GemStoreView::showList() {
     constexpr Size kRowSize{100, 62};
-    fill(m_pListContainer, nullptr);
+    if (m_list) m_list->removeFromParent();
     if (m_mode == kCompose) {
         m_list = addList<GemStoreViewGemCell>(shortened(m_pListContainer), kRowSize, m_gems,
                                               [this](GemStoreViewGemCell* row, item::ItemInfo* gem) {

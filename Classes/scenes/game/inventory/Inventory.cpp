@@ -77,7 +77,7 @@ void Inventory::SelectTabAtIndex(DTabView*, unsigned index) {
 }
 
 void Inventory::selectArrays() {
-    m_tabs->selectedTab(kArrayTab);
+    if (m_tabs->getPage(kArrayTab)) m_tabs->selectedTab(kArrayTab);
 }
 
 void Inventory::burnCallBack() {

@@ -89,7 +89,7 @@ void RedPacket200View::select(unsigned row) {
 /// Never leaves the product before on show: the player would pay for something else.
 void RedPacket200View::updateInfoView() {
     const ProductInfo* chosen = product();
-    hideAll({m_pWarriorNode, m_pEquipNode, m_pItemNode});
+    hideAll({m_pWarriorNode, m_pEquipNode, m_pItemNode, m_pSoulNode});
     m_pWarriorGradeBg->reset();
     setLabel(m_pPrice, chosen ? std::to_string(chosen->getPrice()) : "");
     showIf(m_pCanPurchase, chosen && player()->getPoints() >= chosen->getPrice());
@@ -190,20 +190,18 @@ void RedPacket200View::viewItemCallBack() {
 
 void RedPacket200View::purchase() {
     const ProductInfo* chosen = product();
-    if (!chosen || m_isBuying) return;
+    if (!chosen) return;
     DMessageBox::showMessageForMoney(tr("cost_tips5", chosen->getPrice()),
                                      {this, &RedPacket200View::onConfirm});
 }
 
 void RedPacket200View::onConfirm(MessageType answer, DMessageBox*) {
     if (answer == kMessageTypeCancel) return;
-    m_isBuying = true;
     gameServer()->buy200RedPacketProduct(m_packetId, uint32_t(productIdAt(m_row)),
                                          {this, &RedPacket200View::purchaseCallBack});
 }
 
 void RedPacket200View::purchaseCallBack(const Json::Value&, const Json::Value& answer) {
-    m_isBuying = false;
     if (!succeeded(answer)) return;
     models()->getItemModel()->reduceItemNumByID(m_packetId, 1);
     closePopup();

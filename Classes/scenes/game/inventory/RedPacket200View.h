@@ -71,7 +71,6 @@ private:
     unsigned m_row = 0;
     Ref<DList> m_list;
     Ref<DetailHolder> m_details;
-    bool m_isBuying = false;
 
     Member<Node> m_pTableContainer{this, "m_pTableContainer"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};

@@ -17,9 +17,6 @@ void CardButton::updateInfo() {
         stopCountdown(m_pCD);
         return showIf(m_pFee, false);
     }
-    const CardType type = m_card->getType();
-    const bool returns = type == CardType::Fine || type == CardType::Premium;
-    if (returns && m_card->getWaitTime() == 0) m_card->setTimes(1);
     showEither(m_pFee, m_pFree, m_card->isCost());
     showPrice();
     showWait();
@@ -44,13 +41,7 @@ void CardButton::showWait() {
     const uint32_t wait = m_card->getWaitTime();
     showIf(m_pCDNode, m_card->getCD() != 0 && m_card->isCost() && wait > 0);
     if (wait > 0)
-        showCountdown(m_pCD, serverTime() + wait, [this] { becomeFree(); });
+        showCountdown(m_pCD, serverTime() + wait, [this] { updateInfo(); });
     else
         stopCountdown(m_pCD);
-}
-
-void CardButton::becomeFree() {
-    // The server's clock may have been set.
-    if (m_card->getWaitTime() == 0) m_card->setTimes(1);
-    updateInfo();
 }

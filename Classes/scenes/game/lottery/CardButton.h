@@ -13,8 +13,6 @@ private:
     void updateInfo();
     void showPrice();
     void showWait();
-    /// The free draw is back, until the server says otherwise.
-    void becomeFree();
 
     Ref<card::CardInfo> m_card;
 

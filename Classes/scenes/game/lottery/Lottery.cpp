@@ -20,9 +20,10 @@ LotteryModel* lottery() {
 bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_beibao_chouka", {cardButtonLoader()}))
         return false;
-    m_isPartOfShop = delegate;
-    if (!m_isPartOfShop) UserInfoView::showIn(this);
-    if (delegate) delegate->addHead(eng::create<ActivitySoulExchange>());
+    if (delegate)
+        delegate->addHead(eng::create<ActivitySoulExchange>());
+    else
+        UserInfoView::showIn(this);
     whenTapped(m_pDBtnClose, this, &Lottery::closeMorePop);
     fitScreen();
     moveMoreToPopup();
@@ -36,6 +37,7 @@ void Lottery::moveMoreToPopup() {
     m_pNodeMore->removeFromParent();
     m_pNodeMore->setPosition((kDesignSize.width - size.width) / 2,
                              (kDesignSize.height - size.height - heightShortfall()) / 2);
+    showIf(m_pNodeMore, false);
     m_more = eng::create<DPopup>();
     m_more->addChild(m_pNodeMore);
 }
@@ -54,10 +56,10 @@ void Lottery::fitScreen() {
 }
 
 void Lottery::onEnter() {
-    // It stands where it does as a screen of its own.
-    if (m_isPartOfShop) setPosition(getParent()->convertToNodeSpace(centeredOrigin()));
     DLayer::onEnter();
     lottery()->observeOnScene(this, &Lottery::updateView, "card inited");
+    // Tickets come and go.
+    models()->getItemModel()->listenOnScene(this, &Lottery::updateView, "update itemNum");
     lottery()->listenOnScene(this, &Lottery::onCardDraw, "card draw");
 }
 
@@ -95,7 +97,6 @@ void Lottery::drawCard(CardType type) {
 }
 
 void Lottery::onCardDraw() {
-    // Tickets have gone, too.
     updateView();
     showDrawn();
 }
@@ -103,12 +104,14 @@ void Lottery::onCardDraw() {
 // --- taps ---
 
 void Lottery::menuCallBack(Object* sender) {
+    showIf(m_pSoulNode, false);
     drawCard(CardType(tagOf(sender)));
 }
 
 void Lottery::moreCallBack() {
     showSoulPoints();
     updateState();
+    showIf(m_pNodeMore, true);
     game()->openPopup(m_more);
 }
 
@@ -121,5 +124,6 @@ void Lottery::showSoulPoints() {
 }
 
 void Lottery::closeMorePop() {
+    showIf(m_pSoulNode, false);
     m_more->closePopup();
 }

@@ -33,7 +33,6 @@ private:
     void closeMorePop();
     void showSoulPoints();
 
-    bool m_isPartOfShop = false;
     /// Offers the premium draws.
     Ref<DPopup> m_more;
 

@@ -10,7 +10,7 @@ bool LotteryAnimation::initWithType(CardType type) {
     if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_chouka_ani")) return false;
     m_type = type;
     m_pAnimateLottery->stop();
-    showIf(m_pAnimateLottery, false);
+    showEither(m_pAnimateBack, m_pAnimateLottery, true);
     whenTapped(m_pBack, this, &LotteryAnimation::callBackCancel);
     return true;
 }
@@ -25,8 +25,10 @@ void LotteryAnimation::onExit() {
 
 bool LotteryAnimation::onTouchBegan(eng::Touch* touch, eng::Event* event) {
     if (!DPopup::onTouchBegan(touch, event)) return false;
-    const eng::Rect cards{{}, m_pTouchNode->getContentSize()};
-    if (cards.contains(m_pTouchNode->convertToNodeSpace(touch->getLocation()))) askOrPlay();
+    // They lie to the upper right of the node's place, whatever its anchor.
+    const eng::Rect cards{m_pTouchNode->getPosition(), m_pTouchNode->getContentSize()};
+    const Node* table = m_pTouchNode->getParent();
+    if (table && cards.contains(table->convertToNodeSpace(touch->getLocation()))) askOrPlay();
     return true;
 }
 

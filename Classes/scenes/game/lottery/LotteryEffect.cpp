@@ -53,7 +53,7 @@ void LotteryEffect::showFigure() {
                Sprite::create(eng::format("SN_ui/all/heroGradeFont%d.png", m_warrior->getColorGrade())));
     if (Sprite* figure = resources()->getWarriorIcon(int(m_warrior->getWarriorId()))) {
         figure->setAnchorPoint({0.5f, 0.5f});
-        figure->setPosition(0, 25);
+        figure->setPositionY(25);
         showInBone(m_armature, "hero", figure);
     }
     m_armature->setPosition(kDesignSize.width / 2, kDesignSize.height / 2 - 0.75f * heightShortfall());

@@ -48,7 +48,11 @@ void LotteryEffectTen::showHeads() {
 
 void LotteryEffectTen::updateRest() {
     m_counters.show(m_isSpecial);
-    showEither(m_pItemCost, m_pPointCost, card::hasTicketFor(CardType::Premium));
+    // What one more costs, unless it is free.
+    const card::CardInfo* one = models()->getLotteryModel()->getCardInfoByType(nextSingle());
+    const bool costs = one && one->isCost(), hasTicket = card::hasTicketFor(nextSingle());
+    showIf(m_pItemCost, costs && hasTicket);
+    showIf(m_pPointCost, costs && !hasTicket);
 }
 
 void LotteryEffectTen::showWarrior() {
@@ -79,7 +83,7 @@ void LotteryEffectTen::onBackKey() {
 }
 
 void LotteryEffectTen::callBackOnce() {
-    drawAgain(m_isSpecial ? CardType::Special : CardType::Premium);
+    drawAgain(nextSingle());
 }
 
 void LotteryEffectTen::callBackTenth() {

@@ -26,6 +26,9 @@ private:
     void showHeads();
     void updateRest();
     void effectCallBack(Object*) { showWarrior(); }
+    card::CardType nextSingle() const {
+        return m_isSpecial ? card::CardType::Special : card::CardType::Premium;
+    }
     void callBackOnce();
     void callBackTenth();
 

@@ -6,6 +6,7 @@
 #include "model/mall/MallModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/Game.h"
 
 namespace {
 
@@ -32,6 +33,22 @@ bool BuyPopup::init() {
     closes(m_pCancelButton, this);
     closes(m_pCloseButton, this);
     return true;
+}
+
+void BuyPopup::offer() {
+    MallModel* mall = models()->getMallModel();
+    if (mall->isSynced) {
+        game()->openPopup(this);
+        return;
+    }
+    m_lackingItemId = mall->getUnenoughItemID();
+    gameServer()->getProducts({this, &BuyPopup::onProducts});
+}
+
+void BuyPopup::onProducts(const Json::Value&, const Json::Value& answer) {
+    // An open page of the shop may have taken it for its own.
+    models()->getMallModel()->setUnenoughItemID(succeeded(answer) ? m_lackingItemId : 0);
+    if (succeeded(answer)) game()->openPopup(this);
 }
 
 void BuyPopup::onEnter() {

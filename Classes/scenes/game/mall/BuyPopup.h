@@ -13,8 +13,11 @@ public:
     void onEnter() override;
     void onBackKey() override { closePopup(); }
     int getPriority() const override { return 100; }
+    /// Opens once it is known what the shop sells.
+    void offer();
 
 private:
+    void onProducts(const Json::Value& request, const Json::Value& answer);
     void updateInfo();
     void addNum(int change);
     uint64_t getTotalPrice() const { return uint64_t(m_count) * m_product->getPrice(); }
@@ -25,6 +28,8 @@ private:
     void doBuy();
     void buyCallback(const Json::Value& request, const Json::Value& answer);
 
+    /// While the shop is asked what it sells.
+    uint32_t m_lackingItemId = 0;
     /// Null when the shop does not sell the item.
     Ref<mall::ProductInfo> m_product;
     int m_count = 1;

@@ -6,6 +6,7 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/activity/ActivitySoulExchange.h"
 #include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/lottery/Lottery.h"
@@ -79,7 +80,9 @@ void Mall::rechargeCallBack() {
 }
 
 void Mall::onBackKey() {
-    if (!m_details->close()) game()->NavigateTo(navigation::kNavHome, false, nullptr, true);
+    auto exchange = eng::as<ActivitySoulExchange>(m_head->getChildren().last());
+    if (!m_details->close() && !(exchange && exchange->closeDetails()))
+        game()->NavigateTo(navigation::kNavHome, false, nullptr, true);
 }
 
 // --- details ---

@@ -72,6 +72,7 @@ bool MallView::initWithType(ProductType type, Size size) {
 
 void MallView::onEnter() {
     shop()->listenOnScene(this, &MallView::updateMallView, "update malllist");
+    models()->getItemModel()->listenOnScene(this, &MallView::updateMallView, "update itemNum");
     // The gifts of a VIP level leave the list once they are bought.
     if (m_type == kProductTypeVipPk)
         player()->listenOnScene(this, &MallView::updateMallView, "update useinfo");
@@ -112,7 +113,7 @@ void MallView::showRow(MallViewCell* cell, unsigned index) {
 void MallView::buyMenuCallback(Object* sender) {
     auto button = eng::as<Node>(sender);
     const Ref<ProductInfo> product = button ? eng::as<ProductInfo>(button->getUserObject()) : nullptr;
-    if (!product || m_isBuying) return;
+    if (!product) return;
     if (!product->isCanBuy()) return postToGame("not enough vip level");
     if (lacksPoints(product->getPrice())) return;
     const std::string question =
@@ -126,12 +127,10 @@ void MallView::onConfirm(MessageType answer, DMessageBox* box) {
 }
 
 void MallView::buy(const ProductInfo* product) {
-    m_isBuying = true;
     gameServer()->buyProduct(uint32_t(product->getPId()), 1, {this, &MallView::buyCallback});
 }
 
 void MallView::buyCallback(const Json::Value&, const Json::Value& answer) {
-    m_isBuying = false;
     if (!succeeded(answer) || !isRunning()) return;
     tip("$mall_purchase");
     updateMallView();

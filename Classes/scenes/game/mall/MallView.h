@@ -66,5 +66,4 @@ private:
     WeakRef<MallDelegate> m_delegate;
     Ref<eng::Array> m_products = eng::Array::create();
     Ref<DList> m_list;
-    bool m_isBuying = false;
 };

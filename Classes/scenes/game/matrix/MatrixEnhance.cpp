@@ -39,15 +39,13 @@ void MatrixEnhance::updateView() {
 }
 
 void MatrixEnhance::confirmCallBack() {
-    if (!m_matrix || m_isAsking) return;
+    if (!m_matrix) return;
     for (size_t i = 0; i < std::size(kStones); ++i)
         if (m_matrix->getEnhanceCost(MatrixType(i)) > itemsHeld(kStones[i])) return tip("MatrixUpNotEnough");
-    m_isAsking = true;
     gameServer()->matrixEnhance(m_matrix->getId(), {this, &MatrixEnhance::onMatrixEnhance});
 }
 
 void MatrixEnhance::onMatrixEnhance(const Json::Value&, const Json::Value& answer) {
-    m_isAsking = false;
     if (!succeeded(answer) || !isRunning()) return;
     tip("MatrixEnhanceSuccess");
     updateView();

@@ -15,7 +15,6 @@ private:
     void onMatrixEnhance(const Json::Value& request, const Json::Value& answer);
 
     Ref<DList> m_costs;
-    bool m_isAsking = false;
 
     Member<DButton> m_pBtnRob{this, "m_pBtnRob"};
     Member<DButton> m_pBtnBack{this, "m_pBtnBack"};

@@ -46,13 +46,11 @@ void MatrixPromotion::updateView() {
 
 /// The server decides whether the player has enough.
 void MatrixPromotion::confirmCallBack() {
-    if (!m_matrix || m_isAsking) return;
-    m_isAsking = true;
+    if (!m_matrix) return;
     gameServer()->matrixPromotion(m_matrix->getId(), {this, &MatrixPromotion::onMatrixPromotion});
 }
 
 void MatrixPromotion::onMatrixPromotion(const Json::Value&, const Json::Value& answer) {
-    m_isAsking = false;
     if (!succeeded(answer) || !isRunning()) return;
     m_celebration->playFlash();
     updateView();

@@ -17,7 +17,6 @@ private:
 
     Ref<DList> m_costs;
     Ref<Celebration> m_celebration;
-    bool m_isAsking = false;
 
     Member<DButton> m_pBtnBack{this, "m_pBtnBack"};
     Member<DButton> m_pBtnConfirm{this, "m_pBtnConfirm"};

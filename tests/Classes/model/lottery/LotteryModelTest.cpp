@@ -23,10 +23,10 @@ TEST_F(LotteryModelTest, ADrawIsFreeWhenItsWaitIsOverAndOneIsLeft) {
     EXPECT_TRUE(lottery()->getCardInfo());
     EXPECT_THAT(sent(), SizeIs(1));
 
-    // The used-up single free draw counts, although it still costs.
+    // The used-up single free draw is back by itself.
     setServerTime(kNoon + 599);
     EXPECT_EQ(lottery()->getFreeCount(), 1u);
-    EXPECT_TRUE(kind(CardType::Fine)->isCost());
+    EXPECT_FALSE(kind(CardType::Fine)->isCost());
     EXPECT_TRUE(kind(CardType::PremiumTen)->isCost());
     EXPECT_TRUE(kind(CardType::Token)->isCost());
     EXPECT_EQ(kind(CardType::Token)->getWaitTime(), 1u);
@@ -36,6 +36,7 @@ TEST_F(LotteryModelTest, ADrawIsFreeWhenItsWaitIsOverAndOneIsLeft) {
     EXPECT_FALSE(kind(CardType::Token)->isCost());
     give(R"({"card":{"type":1,"times":0}})");
     EXPECT_EQ(lottery()->getFreeCount(), 1u);
+    EXPECT_TRUE(kind(CardType::Token)->isCost()) << "none is left today";
 }
 
 TEST_F(LotteryModelTest, TheShortestWaitEndsAtTheServersMidnight) {

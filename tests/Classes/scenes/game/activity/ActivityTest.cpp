@@ -3,6 +3,7 @@
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/activity/ActivitySoulExchange.h"
+#include "scenes/game/mall/Mall.h"
 #include "support/ServedGameTest.h"
 
 using namespace navigation;
@@ -63,6 +64,19 @@ TEST_F(ActivitySoulExchangeTest, TellsOfItsWarriorsAndLeadsToTheExchange) {
     tap("Souls");
     EXPECT_EQ(game()->getCurrentFeature(), kNavActivity);
     EXPECT_THAT(texts(), Contains("Each draw adds"));
+}
+
+TEST_F(ActivitySoulExchangeTest, AboveTheCardDrawsItFollowsTheJadeAndTheBackKey) {
+    give(R"({"user":{"lv":50,"point":300}})");
+    show(Mall::create(true));
+    tellExchange("103,114");
+    give(R"({"user":{"point":77}})");
+    EXPECT_THAT(texts(), AllOf(Contains("77"), Not(Contains("300"))));
+    tap("m_pNode1Container1");
+    EXPECT_TRUE(stage.find("Jade Prince"));
+    pressBack();
+    EXPECT_FALSE(stage.find("Jade Prince"));
+    EXPECT_TRUE(stage.find("Souls"));
 }
 
 TEST_F(FestivalTest, DrawsGatherSoulPointsThatAreExchanged) {

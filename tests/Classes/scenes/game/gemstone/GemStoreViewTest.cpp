@@ -57,6 +57,7 @@ TEST_F(GemJourneyTest, GemsAreInlaidAndComposed) {
     EXPECT_THAT(inlaid(), Each(first));
     EXPECT_EQ(itemsHeld(first), 197u);
     tap("m_pTouchEvent3");
+    EXPECT_FLOAT_EQ(stage.find("m_pContainer")->getContentSize().height, 820 - 105.6f);
     pressBack();
     EXPECT_FALSE(stage.find("m_pFillBtn1")) << "the back key closes the list, not the screen";
     inlay("m_pTouchEvent3", "m_pFillBtn2");
@@ -83,6 +84,7 @@ TEST_F(GemJourneyTest, GemsAreInlaidAndComposed) {
 
     const std::array<uint32_t, 3> before = inlaid();
     tap("m_pFillButton");
+    EXPECT_EQ(stage.find("m_pListContainer")->getChildrenCount(), 2u) << "its ground and one list";
     tap("Lady Plum");
     EXPECT_EQ(std::ranges::count(texts(), "Tap to replace it"), 0) << "her position has no gems";
     inlay("m_pTouchEvent1", "m_pFillBtn1");

@@ -100,6 +100,12 @@ TEST_F(BagTest, ABoxOpensAfterItsEffectAndOnlyWithAKey) {
     stage.step(3);
     settle();
     EXPECT_THAT(sent("Item_useItem"), SizeIs(1));
+
+    giveItems(R"({"itemId":2003,"num":10},{"itemId":2004,"num":10})");
+    EXPECT_THAT(texts(), AllOf(Contains("Open ten"), Not(Contains("Open"))));
+    give(R"({"items_change":[{"itemId":2004,"num":-1}]})");
+    giveItems(R"({"itemId":2003,"num":10})");
+    EXPECT_THAT(texts(), AllOf(Contains("Open"), Not(Contains("Open ten"))));
 }
 
 TEST_F(BagTest, ARowKeepsNothingOfItsFormerItem) {
@@ -128,7 +134,8 @@ TEST_F(BagTest, TheShopOpensAtTheItemThatThePlayerLacks) {
 }
 
 TEST_F(BagTest, OnlyWhatThePointsPayForIsBought) {
-    giveItems("");
+    giveItems(R"({"itemId":2001,"num":6})");
+    answer("Mall_buy", R"({"items_change":[{"itemId":2001,"num":1}]})");
     show(Mall::create(false));
     const float second = stage.find("31")->convertToWorldSpaceAR({}).y;
     for (float row : {second + 175, second}) {
@@ -138,4 +145,8 @@ TEST_F(BagTest, OnlyWhatThePointsPayForIsBought) {
     }
     EXPECT_THAT(sent("Mall_buy"), ElementsAre(R"({"id":1,"num":1})"));
     EXPECT_THAT(texts(), Contains("You do not have enough Jade."));
+    pressBack();
+    EXPECT_THAT(texts(), Contains("7")) << "what the player owns now";
+    give(R"({"items_change":[{"itemId":2001,"num":2}]})");
+    EXPECT_THAT(texts(), Contains("9")) << "of a gift that came meanwhile";
 }

@@ -43,7 +43,9 @@ TEST_F(ShortRedPacketTest, APacketAndItsPriceBringTheChosenWarrior) {
     EXPECT_THAT(texts(), IsSupersetOf({"80", "Attack"}));
     tap("Details");
     pressBack();
+    EXPECT_FALSE(stage.find("m_pSoulNode"));
     tap("10 Jade Prince Souls");
+    EXPECT_TRUE(stage.find("m_pSoulNode"));
     EXPECT_THAT(texts(), IsSupersetOf({"40", "Jade Prince"}));
     tap("Details");
     pressBack();

@@ -79,6 +79,8 @@ TEST_F(LotteryTest, MidnightEndsTheCountdowns) {
 TEST_F(LotteryTest, OneWarriorIsShownUntilHeIsClosed) {
     answer("Card_draw", R"({"card":{"type":2,"times":0},"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
     tap("m_pBtn1");
+    stage.tap(100, 350);
+    EXPECT_TRUE(stage.find("Touch the cards to draw")) << "that was below the cards";
     // The second touch comes too late.
     tap("m_pTouchNode");
     touchCards();
@@ -154,7 +156,8 @@ TEST_F(LotteryTest, LeavingInTheMiddleOfADrawEndsIt) {
 }
 
 TEST_F(LotteryTest, TenCardsShowEachWarriorAndThenEverything) {
-    answer("Card_draw", R"({"card":{"type":4,"price":2520},"HardDrawNum":5,"HardSoulTokenNum":5,"drops":[
+    answer("Card_draw",
+           R"({"card":{"type":4,"price":2520},"HardDrawNum":5,"HardSoulTokenNum":5,"ActiveDrawNum":1,"drops":[
         {"type":1,"item":{"itemId":2121,"num":1}},{"type":4,"soul":{"wid":101,"num":60}},
         {"type":4,"soul":{"wid":103,"num":50}},{"type":5,"warrior":{"wid":102,"lv":1}},
         {"type":5,"warrior":{"wid":110,"lv":1}}]})");
@@ -184,6 +187,17 @@ TEST_F(LotteryTest, TenCardsShowEachWarriorAndThenEverything) {
                 ElementsAre("Night Baron", "Lady Plum", "Old Crane 50", "Ash Ronin 30", "Ash Ronin 30"));
     EXPECT_THAT(texts(), AllOf(Not(Contains("A Soul Token is certain after")),
                                Not(Contains("A Heroic warrior is certain after"))));
+    EXPECT_EQ(std::ranges::count(texts(), "for jade"), 2);
+
+    give(R"({"card":{"type":3,"ts":0}})");
+    tap("Draw ten");
+    touchCards();
+    tap("OK");
+    pass(2);
+    settle();
+    EXPECT_THAT(sent("Card_draw"), ElementsAre(R"({"cost":1,"type":4})", R"({"cost":1,"type":4})"));
+    for (int i = 0; i < 2; ++i) tap("m_pCloseButton");
+    EXPECT_EQ(std::ranges::count(texts(), "for jade"), 1) << "the next single draw is free";
     pressBack();
     EXPECT_EQ(game()->getTopPopup(), nullptr);
 }
@@ -204,7 +218,7 @@ struct ServedLotteryTest : ServedGameTest {
 
 TEST_F(ServedLotteryTest, WhatWasDrawnStaysAndTheWaitGoesOn) {
     logIn(kElderPeak);
-    game()->NavigateTo(navigation::kNavLottery, true);
+    game()->NavigateTo(navigation::kNavMallLottery, true);
     settle();
     const uint32_t points = player()->getPoints();
     tap("m_pBtn1");
@@ -225,7 +239,7 @@ TEST_F(ServedLotteryTest, WhatWasDrawnStaysAndTheWaitGoesOn) {
     restart();
     EXPECT_EQ(player()->getPoints(), points - 2520) << "the single draw was free";
     EXPECT_EQ(models()->getLotteryModel()->getRestForOrange(), 8u);
-    game()->NavigateTo(navigation::kNavLottery, true);
+    game()->NavigateTo(navigation::kNavMallLottery, true);
     settle();
     EXPECT_TRUE(models()->getLotteryModel()->getCardInfoByType(card::CardType::Fine)->isCost());
 }

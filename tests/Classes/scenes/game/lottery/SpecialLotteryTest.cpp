@@ -13,8 +13,9 @@ struct SpecialLotteryTest : FeatureTest {
     SpecialLotteryTest() {
         give(R"({"user":{"lv":50,"point":3000},"cards":[{"type":5,"times":1,"price":280,"ts":0},
             {"type":6,"price":2520}]})");
-        answer("Card_draw",
-               R"({"card":{"type":5,"times":0},"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
+        answer(
+            "Card_draw",
+            R"({"card":{"type":5,"times":0},"HardDrawNum":2,"ActiveDrawNum":4,"ActiveSoulTokenNum":9,"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
     }
     void begin(int type, bool mayCost) {
         game()->onLotteryFromLua(type, mayCost);
@@ -34,7 +35,7 @@ TEST_F(SpecialLotteryTest, AFreeDrawComesOnceAndIsThenPaidFor) {
     give(R"({"items":[{"itemId":2162,"num":1}]})");
     begin(kOne, false);
     touchCards();
-    EXPECT_THAT(texts(), IsSupersetOf({"Jade Prince", "1 Palace Seal"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Jade Prince", "1 Palace Seal", "4"}));
     tap("Draw again");
     touchCards();
     EXPECT_THAT(sent("Card_draw"), ElementsAre(R"({"cost":0,"type":5})", R"({"cost":1,"type":5})"));

@@ -53,6 +53,16 @@ TEST_F(BuyPopupTest, AnUnmetRequirementIsToldAsTheVipLevel) {
     EXPECT_THAT(texts(), Contains("Your VIP level is too low."));
 }
 
+TEST_F(BuyPopupTest, TheFirstOfferOfTheDayAsksWhatIsSold) {
+    models()->getMallModel()->reset();
+    refuse("Mall_get", "9999");
+    offer(kKey);
+    EXPECT_FALSE(game()->getTopPopup());
+    answer("Mall_get", R"({"products":[{"id":3,"unit_price":30}]})");
+    offer(kKey);
+    EXPECT_THAT(texts(), IsSupersetOf({"Bronze Key", "30"}));
+}
+
 TEST_F(BuyPopupTest, WhatTheShopLacksCanOnlyBeCancelled) {
     offer(2016);
     tap("+10");
