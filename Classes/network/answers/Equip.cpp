@@ -26,7 +26,7 @@ void enhanceEquip(JsonView data) {
     uint64_t before = player()->getCoins(), after = data["user"]["coin"].value(before);
     player()->updateCoins(after, kDelay);
     models()->getEquipModel()->parseOneEquip(data["equip"], true, kDelay);
-    if (data["item"]) models()->getItemModel()->parseOneItem(data["item"]);
+    if (data.has("item")) models()->getItemModel()->parseOneItem(data["item"]);
     analytics()->useItem("coin", int(std::min<uint64_t>(before - std::min(before, after), INT32_MAX)));
     analytics()->logEventWithMsg("Equip", "enhance");
 }

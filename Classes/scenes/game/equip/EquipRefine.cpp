@@ -38,7 +38,7 @@ bool EquipRefine::init() {
 
 void EquipRefine::onEnter() {
     EquipPage::onEnter();
-    models()->getItemModel()->listenOnScene(this, &EquipRefine::updateItems, "update itemList");
+    models()->getItemModel()->listenOnScene(this, &EquipRefine::updateItems, "update itemNum");
 }
 
 // --- what is shown ---

@@ -80,7 +80,7 @@ bool EquipWash::init() {
 
 void EquipWash::onEnter() {
     EquipPage::onEnter();
-    models()->getItemModel()->listenOnScene(this, &EquipWash::showItems, "update itemList");
+    models()->getItemModel()->listenOnScene(this, &EquipWash::showItems, "update itemNum");
     checkPopup();
 }
 

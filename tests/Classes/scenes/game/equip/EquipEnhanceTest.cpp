@@ -3,6 +3,7 @@
 #include "EquipPageTest.h"
 #include "core/Array.h"
 #include "model/burn/BurnModel.h"
+#include "model/item/ItemModel.h"
 #include "scenes/game/equip/TreasureEnhance.h"
 #include "utils/SPArmatureDataManager.h"
 
@@ -66,6 +67,17 @@ TEST_F(EquipEnhanceTest, TwoQuickTapsAreOneRequest) {
     for (int taps = 0; taps < 2; ++taps) stage.tap("m_pButtonRight");
     settle();
     EXPECT_THAT(sent("Equip_treasureDevour"), ElementsAre(R"({"id":2,"items":[3]})"));
+}
+
+TEST_F(EquipEnhanceTest, WhatComesWhenThePageHasGoneCountsAllTheSame) {
+    answerSlowly("Equip_strengthen", R"({"equip":{"id":1,"eid":1002,"lv":2},"user":{"coin":4960},
+        "item":{"itemId":2006,"num":3}})");
+    open(1);
+    stage.tap("m_pEnhanceButton");
+    page->removeFromParent();
+    settle();
+    EXPECT_EQ(own(1)->getLevel(), 2);
+    EXPECT_EQ(itemsHeld(2006), 3u);
 }
 
 TEST_F(EquipEnhanceTest, WithoutItsAnimationsThePageStaysUsable) {
