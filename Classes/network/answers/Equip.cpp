@@ -45,8 +45,10 @@ void decomposeEquip(JsonView request, JsonView data) {
 
 void onBurnEquipList(JsonView request, JsonView data) {
     removePieces(data["eq_id"], false);
-    for (JsonView id : data["eq_id"])
-        models()->getBurnModel()->removeFromList(uint32_t(id.key()), BurnModel::kBurnTypeEquip);
+    BurnModel* refinery = models()->getBurnModel();
+    for (uint32_t id : data["eq_id"])
+        if (refinery->isSelected(id, BurnModel::kBurnTypeEquip))
+            refinery->removeFromList(id, BurnModel::kBurnTypeEquip);
     showDrops(request);
     models()->getEquipModel()->postNotification("update equipList");
 }
