@@ -1,6 +1,8 @@
 #include "managers/AnalyticsManager.h"
 #include "model/destiny/DestinyModel.h"
 #include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
+#include "model/riravu/RiravuEngineerFModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
@@ -8,6 +10,20 @@
 using namespace answers;
 
 namespace {
+
+/// A partner, or who supports a pet, can be given up too.
+void freePlaces(uint32_t warriorId) {
+    auto* partners = models()->getRiravuEFModel();
+    if (auto* place = partners->getPosInfoByWid(warriorId)) {
+        place->iWarriorId = 0;
+        partners->postNotification("D_EVENT_RIRAVU_E_FORMATION_UPDATE");
+    }
+    auto* lineUp = models()->getFormationModel();
+    for (uint8_t i = 0; auto* position = lineUp->getPositionInfoByIndex(i); ++i)
+        for (auto* support :
+             lineUp->getPetGundomsPosInfoByPosId(position->iId)->each<formation::PetGundomPosInfo>())
+            if (support->iWarriorId == warriorId) support->iWarriorId = 0;
+}
 
 void giveUpWarriors(JsonView warriorIds) {
     auto* warriors = models()->getWarriorModel();
@@ -17,6 +33,7 @@ void giveUpWarriors(JsonView warriorIds) {
         if (!warrior) continue;
         given->add(warrior);
         models()->getEquipModel()->removeJiwuedsByWid(warriorId);
+        freePlaces(warriorId);
         analytics()->useItem(warrior->getBaseInfo()->getWarriorName(), 1);
     }
     warriors->removeWarriors(given);

@@ -190,9 +190,10 @@ TEST_F(DestinyTest, TheBackKeyClosesOneViewAfterAnother) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
 }
 
-TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesHisRunes) {
+TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesRunesTrainingAndPlaces) {
     give(R"({"jws":[{"id":5,"jwid":1301,"type":1,"lv":1,"wid":105}],
-        "potBuffs":[{"wid":105,"type":1,"cost":5,"att":2,"def":2,"hp":8}]})");
+        "potBuffs":[{"wid":105,"type":1,"cost":5,"att":2,"def":2,"hp":8}],
+        "riravuFormation":{"masters":{"1":105}},"petRiravus":[{"id":1,"posId":1,"type":1,"warriorId":105}]})");
     open(kForces);
     tap("Root of Life");
     tap("Reed Archer");
@@ -205,6 +206,7 @@ TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesHisRunes) {
     give(R"({"warriors":[{"wid":105,"lv":20}]})");
     auto* warriors = models()->getWarriorModel();
     EXPECT_FALSE(warriors->getWarriorPotBuff(warriors->getWarriorCurInfoByWID(105))) << "a new one";
+    EXPECT_FALSE(warriors->isWarriorPlaced(105));
 }
 
 struct ServedDestinyTest : ServedGameTest {
