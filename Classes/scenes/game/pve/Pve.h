@@ -57,6 +57,8 @@ public:
     /// sweep with its result.
     void displayWonders(uint32_t index);
     void rushMap(uint32_t mid) override;
+    /// Shows the result of a sweep that still waited behind its encounters there.
+    void takeSweepFrom(const Pve& former);
     void clearRushCD() override;
     void playOnceMore(uint32_t mid) override;
 

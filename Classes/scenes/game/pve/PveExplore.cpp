@@ -129,6 +129,11 @@ void Pve::rushMapEnd(const Json::Value& request, const Json::Value& answer) {
     displayWonders(0);
 }
 
+void Pve::takeSweepFrom(const Pve& former) {
+    m_isRushResultPending = former.m_isRushResultPending;
+    if (m_isRushResultPending) callAfter(this, 0, [this] { displayWonders(UINT32_MAX); });
+}
+
 void Pve::showRushResult() {
     auto* result = latestResult();
     if (!result) return;

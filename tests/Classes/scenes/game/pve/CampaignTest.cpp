@@ -385,6 +385,16 @@ TEST_F(CampaignTest, ASweepShowsItsEncountersAndThenItsResult) {
     EXPECT_TRUE(campaign()->isVisible());
 }
 
+TEST_F(CampaignTest, ASweepShowsItsResultThoughTheCampaignIsOpenedAnew) {
+    startAfter(1015, "player.walks = 7");
+    go("Dragon Gorge");
+    tap("Sweep");
+    ASSERT_TRUE(sees("A hidden scroll"));
+    game()->NavigateTo(kNavPve, true);
+    settle();
+    EXPECT_TRUE(sees("9000"));
+}
+
 TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
     openMapAfter(1001, "player.user.pow, player.user.pow_times = 3, 2");
     walk();

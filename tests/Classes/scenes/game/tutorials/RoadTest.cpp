@@ -44,7 +44,12 @@ struct RoadTest : ServedGameTest {
             return;
         if (game()->getTopPopup() && tapAny({"SN_ui/kit/close.png"})) return;
         if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
-        if (game()->getCurrentFeature() == navigation::kNavHome) return tap("SN_ui/home/img_1_n.png");
+        if (game()->getCurrentFeature() == navigation::kNavHome) {
+            // The guide hears a moment later that the player is back.
+            stage.frame();
+            if (!stepIsShown()) tap("SN_ui/home/img_1_n.png");
+            return;
+        }
         if (game()->getCurrentFeature() != navigation::kNavPve)
             tapAny({"Take", "SN_ui/kit/close.png", "SN_ui/kit/back.png"});
     }
