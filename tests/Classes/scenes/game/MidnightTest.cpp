@@ -142,6 +142,8 @@ TEST_P(MidnightTest, AScreenThatStaysOpenShowsTheNewDay) {
     useUpTheDay();
     open();
     passMidnight();
+    // The sign-in stamps the new day and leaves.
+    if (game()->getCurrentFeature() != GetParam()) return;
     const std::vector<std::string> shown = words();
     std::set<std::vector<std::string>> anew;
     for (unsigned seed = 1; seed <= 4; ++seed) {

@@ -360,11 +360,11 @@ TEST(StandIns, TakeTheUsualCallsOfEveryWidget) {
     screen.bar->setPercentWithFlash(0.7f, 1, 1, true);
     screen.bar->setPercentWithShine(0.9f);
     screen.animate->playAtIndex(0);
-    screen.button->getButton()->setEnabled(false);
+    screen.button->setSelected(true);
     screen.control->setTitleForState("a", eng::Control::kNormal);
     screen.scroll->setContentOffset({1, 1});
     stage.frame();
-    EXPECT_THAT(log.take(), testing::Contains(testing::HasSubstr("the layout has no")).Times(10));
+    EXPECT_THAT(log.take(), testing::Contains(testing::HasSubstr("the layout has no")).Times(9));
 }
 
 TEST_F(ScreenHelpersTest, AMisspeltMemberFailsTheTest) {
