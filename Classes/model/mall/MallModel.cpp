@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "model/user/UserModel.h"
+#include "network/HttpClient.h"
 
 using namespace mall;
 
@@ -47,6 +48,10 @@ void MallModel::loadRedPackets() {
 void MallModel::reset() {
     m_products.clear();
     Model::reset();
+}
+
+void MallModel::syncFromServer() {
+    if (!isSynced) gameServer()->getProducts();
 }
 
 void MallModel::parseProducts(JsonView products) {

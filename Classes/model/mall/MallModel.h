@@ -9,6 +9,8 @@ class MallModel : public Model {
 public:
     bool init() override;
     void reset() override;
+    /// Asks for what is sold unless that is known.
+    void syncFromServer();
 
     /// A product that is listed already keeps its place.
     void parseProducts(JsonView products);

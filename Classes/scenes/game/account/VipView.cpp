@@ -34,6 +34,8 @@ void VipView::onEnter() {
     // At level 0 the first page shows, but no level is the player's own.
     if (m_playersLevel == 0) selectOnly(m_pVips, -1);
     player()->listenOnScene(this, &VipView::followPlayer, "update useinfo");
+    models()->getMallModel()->listenOnScene(this, &VipView::updateInfo, "update malllist");
+    models()->getMallModel()->syncFromServer();
 }
 
 // --- the levels ---

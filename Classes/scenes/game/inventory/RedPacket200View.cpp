@@ -50,6 +50,9 @@ bool RedPacket200View::init() {
 void RedPacket200View::onEnter() {
     DPopup::onEnter();
     select(0);
+    models()->getMallModel()->listenOnScene(this, &RedPacket200View::updateInfoView, "update malllist");
+    player()->listenOnScene(this, &RedPacket200View::updateInfoView, "update useinfo");
+    models()->getMallModel()->syncFromServer();
 }
 
 void RedPacket200View::onBackKey() {

@@ -25,6 +25,9 @@ mall::ProductInfo* findProduct(uint32_t itemId) {
 bool BuyPopup::init() {
     if (!DPopup::init(kAnimated) || !addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao_tankuang_goumai"))
         return false;
+    MallModel* mall = models()->getMallModel();
+    m_itemId = mall->getUnenoughItemID();
+    mall->setUnenoughItemID(0);
     m_count = std::max(1, int(eng::toInteger(m_pCount->getString())));
     whenTapped(m_pJianhao, this, &BuyPopup::changeCallBackReduce);
     whenTapped(m_pJiahao, this, &BuyPopup::changeCallBackAdd);
@@ -36,18 +39,13 @@ bool BuyPopup::init() {
 }
 
 void BuyPopup::offer() {
-    MallModel* mall = models()->getMallModel();
-    if (mall->isSynced) {
+    if (models()->getMallModel()->isSynced)
         game()->openPopup(this);
-        return;
-    }
-    m_lackingItemId = mall->getUnenoughItemID();
-    gameServer()->getProducts({this, &BuyPopup::onProducts});
+    else
+        gameServer()->getProducts({this, &BuyPopup::onProducts});
 }
 
 void BuyPopup::onProducts(const Json::Value&, const Json::Value& answer) {
-    // An open page of the shop may have taken it for its own.
-    models()->getMallModel()->setUnenoughItemID(succeeded(answer) ? m_lackingItemId : 0);
     if (succeeded(answer)) game()->openPopup(this);
 }
 
@@ -57,9 +55,7 @@ void BuyPopup::onEnter() {
 }
 
 void BuyPopup::updateInfo() {
-    MallModel* mall = models()->getMallModel();
-    if (uint32_t itemId = mall->getUnenoughItemID()) m_product = findProduct(itemId);
-    mall->setUnenoughItemID(0);
+    if (!m_product && m_itemId) m_product = findProduct(m_itemId);
     if (!m_product) return;
 
     const mall::ProductBase* base = m_product->getBaseInfo();

@@ -5,7 +5,7 @@
 #include "model/mall/Product.h"
 #include "scenes/game/common/Screen.h"
 
-/// Sells the item that the player has just been found to lack, which the shop's model names.
+/// Sells the item that the player has just been found to lack, which the shop's model names as it is made.
 class BuyPopup : public DPopup, public LayoutOwner {
 public:
     using DPopup::init;
@@ -28,8 +28,7 @@ private:
     void doBuy();
     void buyCallback(const Json::Value& request, const Json::Value& answer);
 
-    /// While the shop is asked what it sells.
-    uint32_t m_lackingItemId = 0;
+    uint32_t m_itemId = 0;
     /// Null when the shop does not sell the item.
     Ref<mall::ProductInfo> m_product;
     int m_count = 1;

@@ -4,7 +4,6 @@
 #include "model/avatar/AvatarModel.h"
 #include "model/lottery/LotteryModel.h"
 #include "model/user/UserModel.h"
-#include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/activity/ActivitySoulExchange.h"
 #include "scenes/game/common/ItemInfoView.h"
@@ -20,7 +19,7 @@ bool Mall::initWithTab(bool openOnCardDraw) {
     addPages();
     if (openOnCardDraw) m_tabs->selectedTab(m_cardDraws);
     m_details = addDetails(this, 2);
-    if (!models()->getMallModel()->isSynced) gameServer()->getProducts();
+    models()->getMallModel()->syncFromServer();
     return true;
 }
 

@@ -234,6 +234,13 @@ struct PaymentTest : FeatureTest {
     }
 };
 
+TEST_F(PaymentTest, APageOfPerksAsksForThePriceOfItsGiftBag) {
+    answer("Mall_get", R"({"products":[{"id":101,"unit_price":123}]})");
+    game()->NavigateTo(kNavVip);
+    settle();
+    EXPECT_THAT(texts(), Contains("123"));
+}
+
 TEST_F(PaymentTest, AFailedPaymentAndARefusedOrderCreditNothing) {
     endPaymentsWith(1);
     tap("m_pDBtnCharge");

@@ -64,6 +64,18 @@ TEST_F(ShortRedPacketTest, APacketAndItsPriceBringTheChosenWarrior) {
     EXPECT_TRUE(models()->getWarriorModel()->getWarriorCurInfoByWID(113));
 }
 
+TEST_F(RedPacketTest, FollowsThePricesAndThePoints) {
+    expectError("error product info in RedPacket200View update.");
+    answer("Mall_get", R"({"products":[{"id":641,"unit_price":31}]})");
+    give(R"({"user":{"lv":50,"point":30},"items":[{"itemId":2027,"num":2}]})");
+    openPacket();
+    settle();
+    EXPECT_THAT(texts(), Contains("31"));
+    EXPECT_FALSE(stage.find("m_pCanPurchase"));
+    give(R"({"user":{"point":31}})");
+    EXPECT_TRUE(stage.find("m_pCanPurchase"));
+}
+
 TEST_F(RedPacketTest, WhatIsShownIsBoughtAndARefusalKeepsThePacket) {
     give(R"({"user":{"lv":50,"point":30},"items":[{"itemId":2027,"num":2}],
         "products":[{"id":641,"unit_price":31},{"id":642,"unit_price":30}]})");
