@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "model/drop/Drop.h"
-#include "scenes/game/common/gui/RewardLook.h"
 
 using namespace drop;
+using Picture = RewardLook::Picture;
 
 namespace {
 
@@ -50,7 +50,7 @@ void ExchangeCell::setOffer(ExchangeOffer* offer) {
 void ExchangeCell::updateView() {
     const std::optional<RewardLook> look = lookOf(*m_offer);
     setLabel(m_pName, look ? look->name : "");
-    fill(m_pContainer, look ? iconOf(*look, *m_offer) : nullptr);
+    showIcon(look ? iconOf(*look, *m_offer) : nullptr, look ? look->picture : Picture::Item);
     showOnly(m_grades, look ? look->grade - 1 : -1);
     showIf(m_pImgHunpo, m_offer->getType() == kDropTypeSoul);
     showIf(m_pPieceIcon, look && hasItemMark(*m_offer));
@@ -58,11 +58,27 @@ void ExchangeCell::updateView() {
     setLabel(m_pInteral, "x%d", m_offer->getNeedPoint());
 }
 
+void ExchangeCell::showIcon(eng::Sprite* icon, Picture kind) {
+    const bool isWarrior = kind == Picture::Soul || kind == Picture::Warrior || kind == Picture::Dress;
+    Node* own = isWarrior ? m_pAvatorContainer : kind == Picture::Pet ? m_pPetContainer : nullptr;
+    Node* place = own ? own : m_pContainer;
+    for (Node* holder : NodeList{m_pContainer, m_pAvatorContainer, m_pPetContainer})
+        fill(holder, holder == place ? icon : nullptr);
+}
+
 void ExchangeCell::menuCallback() {
     if (m_offer) exchange(*m_offer);
 }
 
 eng::Sprite* ExchangeCell::iconOf(const RewardLook& look, const ExchangeOffer& offer) const {
-    const bool isFragment = look.picture == RewardLook::Picture::Fragment;
-    return isFragment ? resources()->getItemIcon50PForList(int(offer.getItemID())) : look.listIcon();
+    switch (look.picture) {
+        case Picture::Fragment:
+            return resources()->getItemIcon50PForList(int(offer.getItemID()));
+        case Picture::Soul:
+        case Picture::Warrior:
+        case Picture::Dress:
+            return resources()->getWarriorIcon50PForList(look.pictureId);
+        default:
+            return look.listIcon();
+    }
 }

@@ -2,8 +2,7 @@
 
 #include "model/drop/ExchangeOffer.h"
 #include "scenes/game/common/Screen.h"
-
-struct RewardLook;
+#include "scenes/game/common/gui/RewardLook.h"
 
 /// The room for the list of a popup, which gives up 50 of its height on the shortest screens.
 ListHost popupList(Node* host);
@@ -31,11 +30,15 @@ protected:
 
 private:
     void updateView();
+    void showIcon(eng::Sprite* icon, RewardLook::Picture kind);
     void menuCallback();
 
     Ref<drop::ExchangeOffer> m_offer;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
+    // Heads count from their corner. A layout may have places of their own for them.
+    Member<Node> m_pAvatorContainer{this, "m_pAvatorContainer?"};
+    Member<Node> m_pPetContainer{this, "m_pPetContainer?"};
     Member<Label> m_pName{this, "m_pName"};
     Member<BitmapLabel> m_pNum{this, "m_pNum"};
     Member<BitmapLabel> m_pInteral{this, "m_pInteral"};

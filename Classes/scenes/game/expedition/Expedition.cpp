@@ -79,7 +79,10 @@ void Expedition::createView(Object*) {
     if (stage == 0) return;
     m_stageOffset = {0, -heightOf(stage)};
     m_table->setContentOffset(m_stageOffset);
-    showIf(m_cloud, stage <= kStageCount);
+    if (stage > kStageCount)
+        m_pCloudNode->removeAllChildren();
+    else if (!m_cloud->getParent())
+        m_pCloudNode->addChild(m_cloud);
     setLabel(m_pJifen, model()->getExchangeNum());
     const uint32_t resets = model()->getExpeditionVipResetCount(player()->getVipLevel());
     setLabel(m_pChongZhiCount, int64_t(resets) - model()->getResetNum());

@@ -26,9 +26,13 @@ void ExpeditionAwardViewCell::exchange(const drop::ExchangeOffer& offer) {
     gameServer()->getLingBiReward(offer.getID(), {this, &ExpeditionAwardViewCell::callBackExchangeResponse});
 }
 
-eng::Sprite* ExpeditionAwardViewCell::iconOf(const RewardLook& look, const drop::ExchangeOffer&) const {
-    const bool isFragment = look.picture == RewardLook::Picture::Fragment;
-    return isFragment ? resources()->getEquipIcon50P(look.pictureId) : look.listIcon();
+eng::Sprite* ExpeditionAwardViewCell::iconOf(const RewardLook& look, const drop::ExchangeOffer& offer) const {
+    using Picture = RewardLook::Picture;
+    if (look.picture == Picture::Fragment) return resources()->getEquipIcon50P(look.pictureId);
+    if (look.picture == Picture::Pet) return resources()->getPetIcon50PForList(look.pictureId);
+    eng::Sprite* icon = ExchangeCell::iconOf(look, offer);
+    if (icon && look.picture == Picture::Soul) icon->setAnchorPoint({0.15f, 0.12f});
+    return icon;
 }
 
 bool ExpeditionAwardViewCell::hasItemMark(const drop::ExchangeOffer& offer) const {

@@ -11,7 +11,7 @@ public:
 
 private:
     void exchange(const drop::ExchangeOffer& offer) override;
-    eng::Sprite* iconOf(const RewardLook& look, const drop::ExchangeOffer&) const override;
+    eng::Sprite* iconOf(const RewardLook& look, const drop::ExchangeOffer& offer) const override;
     bool hasItemMark(const drop::ExchangeOffer& offer) const override;
     void callBackExchangeResponse(const Json::Value& request, const Json::Value& answer);
 };

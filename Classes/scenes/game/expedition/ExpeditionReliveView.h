@@ -36,4 +36,5 @@ private:
     Member<DButton> m_pConfirmFree{this, "m_pConfirmFree"};
     Member<DButton> m_pConfirmGold{this, "m_pConfirmGold"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+    Callbacks m_callbacks{this, {{"closeCallBack", &ExpeditionReliveView::closePopup}}};
 };

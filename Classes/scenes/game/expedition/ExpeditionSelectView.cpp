@@ -41,11 +41,9 @@ bool ExpeditionSelectView::init() {
     for (size_t i = 0; i < std::size(kRolesOfTabs); ++i)
         whenTapped(m_pSelectMenus[i], this, &ExpeditionSelectView::selectMenuCallBack, kRolesOfTabs[i]);
     selectOnly(m_pSelectMenus, 0);
-    for (int slot = 0; auto& head : m_pWarriors) {
-        head->updateView(nullptr);
+    for (int slot = 0; auto& head : m_pWarriors)
         whenTapped(head->getTouchEvent(), this, &ExpeditionSelectView::cancleSelectBattleWarriorCallBack,
                    slot++);
-    }
     eng::EventCenter& events = eng::EventCenter::shared();
     events.add(this, &ExpeditionSelectView::warriorBattleCallBack, "update expedition battleList");
     events.add(this, &ExpeditionSelectView::updateView, "update expedition info");
@@ -73,7 +71,7 @@ void ExpeditionSelectView::updateView(Object*) {
 
 void ExpeditionSelectView::showList(WarriorLocationType role) {
     m_role = role;
-    fill(m_pContainer, ExpeditionListView::create(role, hostSize(m_pContainer), this));
+    lodge(m_pContainer, ExpeditionListView::create(role, hostSize(m_pContainer), this));
 }
 
 void ExpeditionSelectView::selectMenuCallBack(Object* sender) {

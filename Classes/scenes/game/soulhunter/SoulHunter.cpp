@@ -21,7 +21,8 @@ bool SoulHunter::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/soulHunter/soulHunter")) return false;
     m_popups = addDetails(this);
     createOnce(m_warriors)->setTransferDelegate(this);
-    m_pContainer->addChild(m_warriors);
+    showIf(m_pContainer, true);
+    fill(m_pContainer, m_warriors);
     // A hunt ends while its battle is played, which takes the screen off the scene.
     hunt()->addObserver(this, &SoulHunter::showHunterFinish, "snatch finish");
     return true;

@@ -26,12 +26,16 @@ bool SoulHunterRivalView::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/soulHunter/soulHunterList",
                                       {loaderOf<SoulHunterWarriorView>("SoulHunterWarriorView")}))
         return false;
+    // The layout only marks its place.
+    ListHost host(this);
+    host.size = hostSize(m_pRivalListContainer);
     m_list = addList<SoulHunterRivalCell>(
-        m_pRivalListContainer, {640, 120}, [] { return hunt()->getRivals()->count(); },
+        host, {640, 120}, [] { return hunt()->getRivals()->count(); },
         [this](SoulHunterRivalCell* row, unsigned i) {
             row->setData(hunt()->getRivals()->at<SoulHunterRivalInfo>(i));
             whenTapped(row->getButtonSnatch(), this, &SoulHunterRivalView::onSnatchClick, int(i));
         });
+    m_list->setPosition(m_pRivalListContainer->getPosition());
     whenTapped(m_pRefreshRivalMenuItem, this, &SoulHunterRivalView::refreshRivals);
     whenTapped(m_pCloseRivalMenuItem, this, &SoulHunterRivalView::closeCallBack);
     return true;

@@ -34,11 +34,15 @@ void SoulHunterPageView::SnatchCallBack(Object* sender) {
 
 bool SoulHunterView::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/soulHunter/soulHunterView")) return false;
-    m_pages = addTable<DStepTableView>(m_pContainer, this);
+    // The layout only marks the places.
+    m_pages = DStepTableView::create(nullptr, hostSize(m_pContainer));
+    setUpTable(m_pages, this, this, this, eng::FlyInStyle::Never);
+    m_pages->setPosition(m_pContainer->getPosition());
     m_pages->setDirection(eng::ScrollDirection::Horizontal);
     m_dots = eng::create<DPageDot>();
     m_dots->setPageSize(int(kDesignSize.width));
-    m_pDotContainer->addChild(m_dots);
+    m_dots->setPosition(m_pDotContainer->getPosition());
+    addChild(m_dots);
     return true;
 }
 

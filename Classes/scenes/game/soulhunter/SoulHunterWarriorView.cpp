@@ -17,6 +17,8 @@ void SoulHunterWarriorView::onExit() {
 void SoulHunterWarriorView::setData(warrior::WarriorCurInfo* warrior) {
     if (m_warrior) m_warrior->removeObserver(this, "update warriorInfo");
     m_warrior = warrior;
+    // An empty place stays as it is.
+    if (warrior) setVisible(true);
     showIf({m_pSnatchMenuItem, m_pBgGrade, m_pAvatorContainer, m_pSoulNum, m_pSoulNumBg}, warrior);
     fill(m_pAvatorContainer,
          warrior ? resources()->getWarriorIcon50ForSoulHunter(int(warrior->getAvatarId())) : nullptr);

@@ -20,8 +20,9 @@ Team::~Team() {
 bool Team::init() {
     if (!DLayer::init()) return false;
     addChild(create<TeamChapter>());
-    addChild(m_content);
+    // The pages lie over the bar.
     UserInfoView::showIn(this, user_zelk::kUserInfoFull, 1);
+    addChild(m_content, 1);
     m_host->setPopupDelegate(this);
     return true;
 }

@@ -16,7 +16,7 @@ public:
 enum TeamBuffItem : uint32_t { kTeamRevival = 9093, kTeamRecovery = 9094, kTeamEnhancement = 9095 };
 
 /// One of the seven places of the dungeon's line-up. Without a delegate it cannot be tapped.
-class TeamFormationItem : public Node, public LayoutOwner {
+class TeamFormationItem : public DLayer, public LayoutOwner {
 public:
     void setDelegate(TeamFormationItemDelegate* delegate) { m_delegate = delegate; }
 

@@ -27,16 +27,21 @@ bool TowerChooseBuff::init() {
 
 void TowerChooseBuff::UpdateInfo() {
     const eng::Array& offers = *run()->buffs;
-    for (size_t i = 0; i < kOffers; ++i) showOffer(i, offers.at<TowerBuff>(i));
+    for (size_t i = 0; i < kOffers; ++i) m_buttons[i]->setUserObject(offers.at<TowerBuff>(i));
     if (offers.empty()) return;
+    for (size_t i = 0; i < kOffers; ++i) showOffer(i, offers.at<TowerBuff>(i));
     TowerRunPage::UpdateInfo();
     setLabel(m_HavePower, run()->allScores);
     setLabel(m_CanUsePower, run()->scores);
 }
 
 void TowerChooseBuff::showOffer(size_t place, TowerBuff* offer) {
-    m_buttons[place]->setUserObject(offer);
-    if (!offer) return;
+    enableIf(m_buttons[place], offer);
+    if (!offer) {
+        fill(m_kinds[place], nullptr);
+        setLabel(m_costs[place], "");
+        return setLabel(m_values[place], "");
+    }
     if (offer->kind == BuffKind::None || offer->kind > BuffKind::Dodge) offer->kind = BuffKind::Attack;
     const std::string picture = std::string("SN_ui/tianshoufuge/") + kKindPictures[int(offer->kind)];
     fill(m_kinds[place], Sprite::create(picture));

@@ -7,6 +7,7 @@
 bool TowerDifficulty::init() {
     if (!initWithLayout("SN_ui/ccb/sn_huodong/SN_tianshoufuge/sn_tsfg_difficulty")) return false;
     m_sweep = resources()->getUIAnimateOnly("cleandown", sp::ZORDER);
+    if (m_sweep) m_sweep->setPosition(kDesignSize.width / 2, m_btnNormalFight->getPositionY());
     enableIf(m_CleanDown, true);
     m_pCleanBtnAni->playAtIndex(0);
     return true;
@@ -62,11 +63,7 @@ void TowerDifficulty::playSweep() {
     constexpr float kSeconds = 1;
     Node* menu = m_btnNormalFight->getParent();
     Node* place = menu ? menu->getParent() : nullptr;
-    if (m_sweep && place && !m_sweep->getParent()) {
-        const Point button = place->convertToNodeSpace(m_btnNormalFight->convertToWorldSpaceAR({}));
-        m_sweep->setPosition(kDesignSize.width / 2, button.y);
-        place->addChild(m_sweep);
-    }
+    if (m_sweep && place && !m_sweep->getParent()) place->addChild(m_sweep);
     showIf(m_sweep, true);
     playMovement(m_sweep, 0);
     timers()->scheduleOnceOnScene(this, &TowerDifficulty::showCleanDownCallBack, kSeconds);

@@ -11,7 +11,6 @@ bool TowerInteralCell::init() {
 
 void TowerInteralCell::exchange(const drop::ExchangeOffer& offer) {
     const TowerModel* model = models()->getTowerModel();
-    if (!model->isSynced) return;
     if (model->getTowerInfo()->points < offer.getNeedPoint()) return tip("TOWERPOINTSNOTENOUGH");
     gameServer()->towerReward(offer.getID());
 }

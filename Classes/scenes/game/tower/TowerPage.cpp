@@ -46,7 +46,7 @@ void TowerFloorPage::UpdateInfo() {
     constexpr int kGroup = 5, kMarked = 3;
     TowerRunPage::UpdateInfo();
     const int floor = run()->floor, first = floor - (floor + kGroup - 1) % kGroup;
-    for (ImageMenuItem* point : m_points) enableIf(point, false);
+    for (MenuItem* point : m_points) enableIf(point, false);
     selectOnly(m_points, floor % kGroup);
     for (int i = 0; Node * mark : m_tips) showIf(mark, (first + i++) % kMarked == 0);
 }

@@ -47,7 +47,7 @@ protected:
 
 private:
     /// From the fifth floor on, which comes before the first.
-    Members<ImageMenuItem, 5> m_points{this, "m_point", 0};
+    Members<MenuItem, 5> m_points{this, "m_point", 0};
     /// From the first floor on.
     Members<Node, 5> m_tips{this, "m_tips_", 0};
 };

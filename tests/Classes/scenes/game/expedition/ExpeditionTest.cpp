@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/gui/WarriorExpeditionHead.h"
 #include "support/FeatureTest.h"
 
 using eng::Point;
@@ -85,14 +86,28 @@ TEST_F(ExpeditionTest, TheMapReachesToTheStageAheadAndABoxOpensOnce) {
 
 TEST_F(ExpeditionTest, ARestartAfterTheLastStageBringsTheCloudBack) {
     auto skyBrightness = [this] { return stage.pixel(20, 900).r; };
+    constexpr char kOnCloud[] = "Nobody sees what lies ahead.";
     open(R"({"ce":{"matchId":10},"cems":[{"matchId":9}],"cews":[{"wid":101,"hp_percent":0,"state":true}]})");
     const int clear = skyBrightness();
+    EXPECT_THAT(texts(), Not(Contains(kOnCloud)));
     answer("ConsciousExpedition_reset", R"({"ce":{"matchId":1,"resetNum":1},"cems":[{"matchId":1}]})");
     tap("Restart");
     EXPECT_NE(skyBrightness(), clear);
     auto* warriors = eng::Array::create();
     model()->getWarriorsByWarriorLocationType(warrior::kLocationTypeAny, warriors);
     EXPECT_FALSE(warriors->at<expedition::ExMyWarriorInfo>(0)->getState());
+}
+
+TEST_F(ExpeditionTest, EachEnemyStandsInHisPlace) {
+    open(R"({"ce":{"matchId":1},"cems":[{"matchId":1,"formation":{"1":{"wid":201,"hp_percent":40},
+        "10":{"wid":202,"hp_percent":0},"18":{"wid":203,"hp_percent":70}}}]})");
+    tap("m_pTollgate1");
+    for (const auto& [place, warrior] : {std::pair(1, 201), {10, 202}, {18, 203}}) {
+        auto head = eng::as<WarriorExpeditionHead>(stage.find(eng::format("m_pWarrior%d", place)));
+        ASSERT_TRUE(head && head->getIconSprite()->getChildrenCount()) << place;
+        auto picture = eng::as<eng::Sprite>(head->getIconSprite()->getChildren().at(0));
+        EXPECT_EQ(picture->getTexture(), resources()->getWarriorHeadIcon(warrior, {90, 90})->getTexture());
+    }
 }
 
 TEST_F(ExpeditionTest, AsksForTheStateUntilItHasToday) {
@@ -122,7 +137,8 @@ TEST_F(ExpeditionTest, WhoeverTakesAFreedPlaceFightsThere) {
                             R"({"formations":[{"3":102},{"2":103},{"6":106}],"match_id":1})"))
         << "the fourth place is locked";
     tap("Defenders");
-    EXPECT_THAT(texts(), AllOf(Contains("Gate Guard").Times(2), Contains("Old Crane").Times(1)));
+    EXPECT_THAT(texts(), AllOf(Contains("Gate Guard").Times(2), Contains("Old Crane").Times(1),
+                               Contains("Warriors from level 60 on")));
 }
 
 TEST_F(ExpeditionTest, AFallenWarriorIsRevivedForNothingAndThenForJade) {
@@ -132,7 +148,7 @@ TEST_F(ExpeditionTest, AFallenWarriorIsRevivedForNothingAndThenForJade) {
     refuse("ConsciousExpedition_relive", "8010");
     tap("m_pConfirmFree");
     EXPECT_THAT(texts(), Contains("Fallen"));
-    pressBack();
+    tap("Later");
     give(R"({"ce":{"reliveNum":1}})");
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("3/4"), Not(Contains("Fallen"))));

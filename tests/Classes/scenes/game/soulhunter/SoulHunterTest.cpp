@@ -24,7 +24,8 @@ struct SoulHunterTest : FeatureTest {
 
 TEST_F(SoulHunterTest, SevenWarriorsTakeTwoPages) {
     open();
-    EXPECT_THAT(texts(), AllOf(Contains("02:30"), Contains("2/10"), Not(Contains("? ? ?"))));
+    EXPECT_THAT(texts(), AllOf(Contains("02:30"), Contains("2/10"), Not(Contains("? ? ?")),
+                               Not(Contains("Your warriors"))));
     stage.drag({500, 560}, {100, 560}, 0.2f);
     stage.step(1);
     EXPECT_EQ(std::ranges::count(texts(), "? ? ?"), 5);
@@ -36,6 +37,17 @@ TEST_F(SoulHunterTest, WithoutPowerNothingIsSent) {
     tap("Hunt");
     EXPECT_THAT(texts(), Contains("You have no strength left for a hunt today."));
     EXPECT_THAT(sent("Hunt_targets"), IsEmpty());
+}
+
+TEST_F(SoulHunterTest, TheRivalOfTheRowIsAttacked) {
+    answer("Hunt_targets",
+           R"({"huntTargets":[{"uid":5,"name":"Mo","lid":101},{"uid":6,"name":"Li","lid":102,"isNpc":1}]})");
+    open();
+    tap("Hunt");
+    refuse("Hunt_attack", "8010");
+    stage.tap(520, stage.find("Li")->convertToWorldSpaceAR({}).y - 20);
+    settle();
+    EXPECT_THAT(sent("Hunt_attack"), ElementsAre(HasSubstr(R"("isNpc":1,"tid":6)")));
 }
 
 TEST_F(SoulHunterTest, AMarkedWarriorIsNotAskedForAgain) {

@@ -189,6 +189,20 @@ TEST_F(TeamTest, TheBackKeyGoesBackOnePageAtATime) {
     EXPECT_TRUE(stage.find("Free today"));
 }
 
+TEST_F(TeamTest, TheListRestsAtThePlayersChapter) {
+    open(R"({"friendDungeon":{"cList":[1,2,3,4,5,6]}})");
+    EXPECT_THAT(texts(), AllOf(Contains("Moon Gate"), Not(Contains("Bandit Ford"))));
+    for (int i = 0; i < 2; ++i) {
+        stage.drag({320, 300}, {320, 900}, 0.3f);
+        settle();
+    }
+    tap("Bandit Ford");
+    pressBack();
+    give(R"({"friendDungeon":{"cList":[1,2,3,4,5,6]}})", "Friend_dungeon");
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Bandit Ford"), Not(Contains("Moon Gate"))));
+}
+
 TEST_F(TeamTest, APageKeepsTapsFromTheListBelow) {
     open(kNoRun);
     const Point button = stage.find("Rewards")->convertToWorldSpace({});

@@ -140,6 +140,10 @@ TEST_F(TowerTest, ABonusIsPaidWithTheScoresOfTheRun) {
     tap("m_btnBuffChoose1");
     EXPECT_EQ(model()->getTowerInfo()->scores, 0) << "told already";
     EXPECT_TRUE(shows("m_CleanDown")) << "nothing can be paid for";
+
+    update(offers);
+    update(R"("buffstr":[{"id":9,"bid":1,"value":5,"cost":3}])");
+    EXPECT_THAT(texts(), AllOf(Contains("+5%"), Not(Contains("+10%")), Not(Contains("+18%"))));
 }
 
 TEST_F(TowerTest, RevivesHaveTheirPricesAndTheirLimit) {
@@ -183,6 +187,7 @@ TEST_F(TowerTest, TheShopTakesTowerPoints) {
     settle();
     EXPECT_THAT(sent("Tower_reward"), IsEmpty());
     update(R"("points":30)");
+    model()->dailyReset();
     stage.tap(place.x, place.y);
     settle();
     EXPECT_THAT(sent("Tower_reward"), ElementsAre(R"({"id":2})"));
