@@ -48,6 +48,7 @@ public:
     /// The highest chapter ever reported as cleared.
     uint32_t getMaxClear() const { return m_maxClear; }
     uint32_t getResetCount() const { return m_resetCount; }
+    void countReset() { ++m_resetCount; }
 
     // Who helps in the next battle: 0 and null for nobody.
     uint32_t getFriendID() const { return m_friendId; }

@@ -167,6 +167,9 @@ void FriendsModel::markChapters() {
 void FriendsModel::resetDungeon(JsonView request) {
     auto* chapter = getChapterByID(request["id"]);
     if (chapter) chapter->setIsDone(false);
+    // The run that follows may be refused: this one is paid.
+    m_dungeon->countReset();
+    postNotification(kDungeonChanged);
     if (!chapter || m_selectedChapter != chapter) return eng::log("chapter id mismatch");
     friendGoAndResetIfNeeded();
 }

@@ -18,8 +18,6 @@ public:
     };
 
     bool init() override;
-    /// The tower follows the day by its own timer.
-    void reset() override {}
     /// Makes the next visit ask for the state again, and repeats at the start of each of the server's days.
     void dailyReset(float = 0);
 

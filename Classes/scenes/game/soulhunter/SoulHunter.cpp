@@ -32,7 +32,7 @@ void SoulHunter::onEnter() {
     DLayer::onEnter();
     hunt()->observeOnScene(this, &SoulHunter::updateView, "hunter updated");
     hunt()->listenOnScene(this, &SoulHunter::showChooseRivalView, "rivals update");
-    refresh();
+    gameCenter()->observeOnScene(this, &SoulHunter::fetch, "new day");
     timers()->scheduleOnScene(this, &SoulHunter::refresh, kRefreshInterval);
 }
 
@@ -40,7 +40,7 @@ void SoulHunter::onBackKey() {
     if (!m_popups->close()) game()->NavigateTo(navigation::kNavHome, false, nullptr, true);
 }
 
-void SoulHunter::refresh(float) {
+void SoulHunter::fetch() {
     gameServer()->huntGet();
 }
 

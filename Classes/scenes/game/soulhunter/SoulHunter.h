@@ -18,7 +18,8 @@ public:
     void changeRinalViewClosed() override { m_popups->close(); }
 
 private:
-    void refresh(float = 0);
+    void fetch();
+    void refresh(float) { fetch(); }
     void updateView();
     void showChooseRivalView();
     void showHunterFinish();

@@ -17,6 +17,12 @@ bool TowerContinue::init() {
     return true;
 }
 
+/// The player may buy silver over the page, and a VIP level.
+void TowerContinue::onEnter() {
+    TowerFloorPage::onEnter();
+    player()->listenOnScene(this, &TowerContinue::UpdateInfo, "update useinfo");
+}
+
 void TowerContinue::UpdateInfo() {
     const auto [next, limit] = model()->getNextRevive();
     if (!next) return;

@@ -6,6 +6,7 @@
 class TowerContinue : public TowerFloorPage {
 public:
     bool init() override;
+    void onEnter() override;
 
 private:
     void UpdateInfo() override;

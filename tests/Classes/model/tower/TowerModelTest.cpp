@@ -117,12 +117,15 @@ TEST_F(TowerModelTest, TheStateGrowsOldAtEachMidnightOfTheServer) {
     TimeUtil::init("CST-8");  // it is 20:00 there
     for (int hoursLeft : {4, 24}) {
         give(R"({"tower":{"mid":3}})");
-        models()->resetData();
         pass(hoursLeft * 3600 - 2);
         EXPECT_TRUE(model()->isSynced);
         pass(2.5);
         EXPECT_FALSE(model()->isSynced);
     }
+    give(R"({"tower":{"mid":4}})");
+    models()->resetData();
+    EXPECT_FALSE(model()->isSynced) << "the server may have done more than the game knows";
+    EXPECT_EQ(run()->floor, 4) << "shown until the answer";
 
     eng::WeakRef<TowerModel> former = model();
     DataManager::purgeSharedDataManager();

@@ -82,6 +82,16 @@ TEST_F(LostAnswerTest, ARebirthIsPaidOnce) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavRebirth);
 }
 
+TEST_F(LostAnswerTest, ARunInTheTowerThatHasBegunGoesOn) {
+    logIn(kElderPeak);
+    open(navigation::kNavTower);
+    if (stage.find("Fight")) onServer("require('tower').of(player).run = nil");
+    loseAnswer("Tower_start");
+    tap("Climb");
+    tryAgain();
+    EXPECT_THAT(texts(), Contains("Fight"));
+}
+
 TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
     logIn(kElderPeak);
     const std::string owned = "return #player.warriors + #player.souls";

@@ -37,6 +37,10 @@ TEST_F(SoulHunterTest, WithoutPowerNothingIsSent) {
     tap("Hunt");
     EXPECT_THAT(texts(), Contains("You have no strength left for a hunt today."));
     EXPECT_THAT(sent("Hunt_targets"), IsEmpty());
+    answer("Hunt_get", R"({"hunt":{"power":10}})");
+    postToGame("new day");
+    settle();
+    EXPECT_THAT(texts(), Contains("10/10"));
 }
 
 TEST_F(SoulHunterTest, TheRivalOfTheRowIsAttacked) {

@@ -263,4 +263,20 @@ TEST_F(TeamTest, AFurtherRunOfTheDayIsPaidOrWaits) {
     EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
 }
 
+TEST_F(TeamTest, APaidRunStaysPaidWhenItsBattleIsRefused) {
+    give(R"({"user":{"vip":1}})");
+    open(R"({"friendDungeon":{"cList":[1],"tc":[2],"rt":0}})");
+    answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","bw":{"wid":104}}]})");
+    tap("Ghost Reeds");
+    tap("m_pAnimateAdd");
+    tapButtonOf(stage, "Mo");
+    settle();
+    const uint32_t resets = models()->getFriendsModel()->getResetRest();
+    refuse("Friend_go", "8010");
+    tap("Fight");
+    EXPECT_THAT(sent("Friend_resetDungeon"), SizeIs(1));
+    EXPECT_THAT(texts(), Contains("The first run of the day is free."));
+    EXPECT_EQ(models()->getFriendsModel()->getResetRest(), resets - 1);
+}
+
 }  // namespace

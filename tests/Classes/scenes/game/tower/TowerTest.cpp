@@ -161,6 +161,9 @@ TEST_F(TowerTest, RevivesHaveTheirPricesAndTheirLimit) {
         update(R"("rstatus":1)");
         update(R"("rstatus":3)");
     }
+    update(R"("continue":0)");
+    give(R"({"user":{"coin":50007}})");
+    EXPECT_THAT(texts(), Contains("50007")) << "silver was bought over the page";
     update(R"("continue":4)");
     tap("Revive");
     EXPECT_THAT(texts(), Contains("Your VIP level is too low."));
