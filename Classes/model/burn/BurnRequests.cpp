@@ -24,9 +24,7 @@ void removePieces(JsonView ids) {
 /// Takes as many souls as recruiting that warrior would.
 void spendSouls(uint32_t warriorId) {
     auto* warriors = models()->getWarriorModel();
-    auto* base = warriors->getWarriorBaseByWID(warriorId);
-    if (auto* grade = base ? warriors->getWarriorGrowInfoByGrade(base->getRealGrade()) : nullptr)
-        warriors->removeSoul(SoulInfo::create(warriorId, grade->getRctSoul()));
+    warriors->removeSoul(SoulInfo::create(warriorId, warriors->getSoulsToRecruit(warriorId)));
 }
 
 }  // namespace

@@ -114,14 +114,15 @@ void WarriorModel::checkPetOrder(PetCurInfo* pet, bool notify) {
 
 void WarriorModel::removeWarriors(const eng::Array* warriors) {
     if (!warriors || warriors->empty()) return;
-    for (auto* warrior : warriors->each<WarriorCurInfo>()) m_potBuffDic.remove(int32_t(warrior->getWid()));
+    for (const auto* warrior : warriors->each<WarriorCurInfo>())
+        if (isMyWarrior(warrior)) forgetPotBuff(warrior->getWid());
     m_warriors.removeAll(*warriors);
     postNotification("update warriorList");
 }
 
 void WarriorModel::removeWarrior(uint32_t warriorId) {
-    m_potBuffDic.remove(int32_t(warriorId));
     m_warriors.remove(m_warriors.find(warriorId));
+    forgetPotBuff(warriorId);
 }
 
 // --- the picture collection ---

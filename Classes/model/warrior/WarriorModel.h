@@ -33,9 +33,10 @@ public:
     /// The type is a `WarriorIconType`.
     warrior::IconsInfo* getWarriorIconInfoByType(uint32_t warriorId, int type) const;
     warrior::IconsInfo* getPetIconInfoByType(uint32_t petId, int type) const;
-    /// Mind the type: 8 bits are a real grade, 32 bits are the id of a warrior.
-    warrior::WarriorGrowInfo* getWarriorGrowInfoByGrade(uint8_t realGrade) const;
-    warrior::WarriorGrowInfo* getWarriorGrowInfoByGrade(uint32_t warriorId) const;
+    warrior::WarriorGrowInfo* getWarriorGrowInfoByGrade(int realGrade) const;
+    warrior::WarriorGrowInfo* getWarriorGrowInfoByWid(uint32_t warriorId) const;
+    /// The souls that recruit the warrior.
+    uint32_t getSoulsToRecruit(uint32_t warriorId) const;
     eng::Color3 getWarriorColorByGrade(uint8_t realGrade) const;
     eng::Color3 getWarriorColorByWid(uint32_t warriorId) const;
     eng::Color3 getWarriorColorByColorGrade(int colorGrade) const;
@@ -151,6 +152,8 @@ public:
     warrior::PotBuff* getWarriorPotBuff(const warrior::WarriorCurInfo* warrior) const;
     /// Keeps or rejects the result of its training.
     void dealWithPotBuff(warrior::WarriorCurInfo* warrior, bool apply);
+    /// Who goes or starts anew leaves no result behind.
+    void forgetPotBuff(uint32_t warriorId) { m_potBuffDic.remove(int32_t(warriorId)); }
 
     // Fates, talents and properties: WarriorModelProps.cpp
     void getWarriorFatesByWID(uint32_t warriorId, eng::Array* fates) const;

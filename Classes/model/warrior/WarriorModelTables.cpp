@@ -187,13 +187,18 @@ PetBurnUpInfo* WarriorModel::getPetBurnUpInfo(int colorGrade) const {
     return m_petBurnUpDic.get<PetBurnUpInfo>(colorGrade);
 }
 
-WarriorGrowInfo* WarriorModel::getWarriorGrowInfoByGrade(uint8_t realGrade) const {
+WarriorGrowInfo* WarriorModel::getWarriorGrowInfoByGrade(int realGrade) const {
     return m_gradeDic.get<WarriorGrowInfo>(int32_t(realGrade));
 }
 
-WarriorGrowInfo* WarriorModel::getWarriorGrowInfoByGrade(uint32_t warriorId) const {
+WarriorGrowInfo* WarriorModel::getWarriorGrowInfoByWid(uint32_t warriorId) const {
     auto base = getWarriorBaseByWID(warriorId);
     return base ? getWarriorGrowInfoByGrade(base->getRealGrade()) : nullptr;
+}
+
+uint32_t WarriorModel::getSoulsToRecruit(uint32_t warriorId) const {
+    auto grade = getWarriorGrowInfoByWid(warriorId);
+    return grade ? grade->getRctSoul() : 0;
 }
 
 eng::Color3 WarriorModel::getWarriorColorByGrade(uint8_t realGrade) const {
@@ -202,7 +207,7 @@ eng::Color3 WarriorModel::getWarriorColorByGrade(uint8_t realGrade) const {
 }
 
 eng::Color3 WarriorModel::getWarriorColorByWid(uint32_t warriorId) const {
-    auto grade = getWarriorGrowInfoByGrade(warriorId);
+    auto grade = getWarriorGrowInfoByWid(warriorId);
     return grade ? grade->getColorValue() : kNoColor;
 }
 
@@ -213,6 +218,6 @@ eng::Color3 WarriorModel::getWarriorColorByColorGrade(int colorGrade) const {
 }
 
 uint16_t WarriorModel::getWarriorGradeColorByWid(uint32_t warriorId) const {
-    auto grade = getWarriorGrowInfoByGrade(warriorId);
+    auto grade = getWarriorGrowInfoByWid(warriorId);
     return grade ? grade->getColor() : 0;
 }

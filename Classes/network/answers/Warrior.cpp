@@ -21,8 +21,7 @@ void recruitSoul(JsonView request, JsonView) {
     uint32_t warriorId = request["wid"];
     if (auto warrior = WarriorCurInfo::create(warriorId)) {
         warriors()->addWarrior(warrior, true);
-        auto grade = warriors()->getWarriorGrowInfoByGrade(warrior->getBaseInfo()->getRealGrade());
-        uint16_t souls = grade ? grade->getRctSoul() : 0;
+        const uint32_t souls = warriors()->getSoulsToRecruit(warriorId);
         warriors()->removeSoul(SoulInfo::create(warriorId, souls), true);
         warriors()->postNotification("finish recruit", warrior);
         analytics()->useItem("soul_" + warrior->getBaseInfo()->getWarriorName(), souls);
@@ -33,6 +32,7 @@ void recruitSoul(JsonView request, JsonView) {
 /// The warrior that has passed its growth on starts anew.
 void inheritWarrior(JsonView request, JsonView) {
     if (eng::Ref<WarriorCurInfo> giver = warriors()->getWarriorCurInfoByWID(request["fid"])) {
+        warriors()->forgetPotBuff(giver->getWid());
         giver->resetWarriorCurInfo();
         warriors()->checkWarriorOrder(giver, true);
     }

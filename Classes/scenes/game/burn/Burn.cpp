@@ -65,7 +65,7 @@ void Burn::takeOutSpentSouls() {
         ItemBox* box = m_pIcons[slot];
         if (box->getHeroType() != BurnModel::kHeroSoul) continue;
         const SoulInfo* soul = models()->getWarriorModel()->getSoulInfoByWID(uint32_t(box->getTag()));
-        if (!soul || soul->getNum() < soulsToRecruit(soul)) takeOut(slot);
+        if (!soul || !canRecruit(soul)) takeOut(slot);
     }
 }
 

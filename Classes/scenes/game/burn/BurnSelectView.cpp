@@ -33,10 +33,9 @@ void BurnListSelectTable::setSelectedCell(WarriorCell*, WarriorCell* tapped, boo
 
 namespace {
 
-/// Enough to recruit a warrior.
 bool hasSoulsOf(uint32_t colour) {
     return models()->getWarriorModel()->getSouls()->find<SoulInfo>([colour](const SoulInfo* soul) {
-        return uint32_t(soul->getColorGrade()) == colour && soul->getNum() >= soulsToRecruit(soul);
+        return uint32_t(soul->getColorGrade()) == colour && canRecruit(soul);
     });
 }
 

@@ -18,7 +18,7 @@ WarriorModel* warriors() {
 
 /// What one of them counts for. A warrior is worth the souls that would recruit him.
 uint32_t valueOf(const DestinyWarriorData& data) {
-    const WarriorGrowInfo* grade = warriors()->getWarriorGrowInfoByGrade(data.getID());
+    const WarriorGrowInfo* grade = warriors()->getWarriorGrowInfoByWid(data.getID());
     if (!grade) return 0;
     return data.getIsWarrior() ? grade->getRctSoul() * grade->getSoulValue() : grade->getSoulValue();
 }

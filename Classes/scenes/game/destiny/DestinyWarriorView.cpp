@@ -79,8 +79,7 @@ void DestinyWarriorView::updateView() {
 }
 
 int64_t DestinyWarriorView::takeOffer() {
-    const auto* grade = warriors()->getWarriorGrowInfoByGrade(m_slot->getWarriorID());
-    const int64_t soulsOfWarrior = grade ? grade->getRctSoul() : 0;
+    const int64_t soulsOfWarrior = warriors()->getSoulsToRecruit(m_slot->getWarriorID());
     const int64_t missing = int64_t(m_slot->getUpgradeNum()) - m_slot->getCurrentNum();
     const int64_t offer = m_souls->getAdded() + m_warrior->getAdded() * soulsOfWarrior;
     if (offer <= missing) return offer;

@@ -26,8 +26,7 @@ WarriorModel* warriors() {
 /// Souls come in one stack. It is shown as the draws that it came from, each worth one recruit.
 void addDraws(Drop* reward, eng::Array& draws) {
     const warrior::SoulInfo* souls = reward->getSoul();
-    const auto growth = souls ? warriors()->getWarriorGrowInfoByGrade(reward->getId()) : nullptr;
-    const uint32_t portion = growth ? growth->getRctSoul() : 0;
+    const uint32_t portion = souls ? warriors()->getSoulsToRecruit(reward->getId()) : 0;
     if (portion == 0) return draws.add(reward);
     for (uint32_t left = reward->getCount(); left > 0; left -= std::min(left, portion))
         draws.add(Drop::create(warrior::SoulInfo::create(reward->getId(), std::min(left, portion))));

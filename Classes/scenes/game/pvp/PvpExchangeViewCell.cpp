@@ -77,8 +77,7 @@ void PvpExchangeViewCell::updateView() {
     showEither(m_pAmountNode, m_pDesc, isSoul || isPiece);
     if (isSoul) {
         const auto* souls = models()->getWarriorModel()->getSoulInfoByWID(id);
-        const auto* growth = models()->getWarriorModel()->getWarriorGrowInfoByGrade(id);
-        showAmounts(souls ? souls->getNum() : 0, growth ? growth->getRctSoul() : 0);
+        showAmounts(souls ? souls->getNum() : 0, models()->getWarriorModel()->getSoulsToRecruit(id));
     } else if (isPiece) {
         showAmounts(itemsHeld(id), models()->getItemModel()->getItemBaseByID(id)->getUseItemNum());
     }

@@ -25,9 +25,12 @@ public:
         if (!m_warrior) return;
         const warrior::UpgradeItemInfo* item = findItem(itemId);
         if (!item) return BaseTips::error("item info error");
-        if (!m_hold.unit) m_hold = {m_warrior, m_warrior->getGrowth(), 0};
+        if (!m_hold) {
+            m_hold = eng::make<Hold>(m_warrior);
+            m_hold->before = m_warrior->getGrowth();
+        }
         const int64_t coins = int64_t(count) * item->getCoinConsum();
-        m_hold.coins += coins;
+        m_hold->coins += coins;
         m_warrior->addExp(int32_t(count * item->getExperience()));
         player()->changeCoins(-coins);
     }
@@ -75,9 +78,17 @@ protected:
     Ref<eng::Array> m_items = eng::Array::create();
 
 private:
-    struct Hold {
-        Ref<Unit> unit;
-        warrior::UnitCurInfo::Growth before{};
+    /// What was fed, and what that has changed in advance, until the server has answered.
+    struct Hold : eng::Object {
+        explicit Hold(Unit* unit) : unit(unit) {}
+        void upgradeResultCallBack(const Json::Value&, const Json::Value& answer) {
+            page->onAnswer(*this, answer);
+        }
+
+        Ref<FeedingPage> page;
+        const Ref<Unit> unit;
+        /// Nothing for a tap, which changes nothing in advance.
+        std::optional<warrior::UnitCurInfo::Growth> before;
         int64_t coins = 0;
     };
     struct Drawn {
@@ -88,24 +99,24 @@ private:
 
     void send(uint32_t itemId, uint32_t count) {
         if (!m_warrior) return;
-        m_sent = std::exchange(m_hold, {});
-        if (!m_sent.unit) m_sent.unit = m_warrior;
-        request(m_sent.unit, itemId, count, {this, &FeedingPage::upgradeResultCallBack});
+        Ref<Hold> hold = std::exchange(m_hold, nullptr);
+        if (!hold) hold = eng::make<Hold>(m_warrior);
+        hold->page = this;
+        request(hold->unit, itemId, count, {hold.get(), &Hold::upgradeResultCallBack});
     }
-    void upgradeResultCallBack(const Json::Value&, const Json::Value& answer) {
-        const Hold sent = std::exchange(m_sent, {});
+    void onAnswer(const Hold& hold, const Json::Value& answer) {
         updateItems();
         if (succeeded(answer)) {
-            sortAnew(sent.unit);
+            sortAnew(hold.unit);
             return onFed(JsonView(answer)["data"]);
         }
-        if (!sent.coins) return;
-        sent.unit->restoreGrowth(sent.before);
-        player()->changeCoins(sent.coins);
+        if (!hold.before) return;
+        hold.unit->restoreGrowth(*hold.before);
+        player()->changeCoins(hold.coins);
     }
 
     Ref<DList> m_itemList;
-    /// The present hold, and the one that the server is asked for.
-    Hold m_hold, m_sent;
+    /// While a button is held.
+    Ref<Hold> m_hold;
     Drawn m_drawn;
 };

@@ -35,6 +35,8 @@ public:
     void setFilter(WarriorFilterDelegate* filter) { m_filter = filter; }
     /// Also forgets the order that the player has chosen.
     void updateView();
+    /// Fills the rows anew, and nothing else.
+    void updateRows() { m_table->reloadData(); }
     void setSortList(warrior::WarriorSortType type) override;
     void setSelectedCell(WarriorCell* cell, WarriorCell* tapped, bool keepOthers) override;
 

@@ -111,7 +111,7 @@ void PromotionView::onEnter() {
 
 void PromotionView::onExit() {
     stopWaiting(m_pEffectNode);
-    fill(m_pEffectNode, nullptr);
+    lodge(m_pEffectNode, nullptr);
     m_isCelebrating = false;
     WarriorPage::onExit();
 }
@@ -210,11 +210,14 @@ void PromotionView::animatePlay() {
     }
     m_isCelebrating = true;
     updateWarriorInfo();
-    playAndRemove(m_pEffectNode, resources()->getUIAnimate("heroupgrade"), [this] { animateEnd(); });
+    auto effect = resources()->getUIAnimate("heroupgrade");
+    lodge(m_pEffectNode, effect);
+    playOnce(m_pEffectNode, effect, 0, [this] { animateEnd(); });
 }
 
 void PromotionView::animateEnd() {
     playPromotionSound(1);
+    lodge(m_pEffectNode, nullptr);
     m_isCelebrating = false;
     updateButtons();
     game()->openPopup(m_settleView);

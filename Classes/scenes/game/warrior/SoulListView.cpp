@@ -16,9 +16,8 @@ WarriorModel* warriors() {
 
 }  // namespace
 
-uint32_t soulsToRecruit(const SoulInfo* soul) {
-    const WarriorGrowInfo* grade = warriors()->getWarriorGrowInfoByGrade(soul->getWid());
-    return grade ? grade->getRctSoul() : 0;
+bool canRecruit(const SoulInfo* souls) {
+    return souls->getNum() > 0 && souls->getNum() >= warriors()->getSoulsToRecruit(souls->getWid());
 }
 
 // --- a row ---
@@ -42,18 +41,16 @@ void SoulCell::updateView() {
     showOnly(m_grades, base->getColorGrade() - 1);
     m_pWarriorTypeMark->setWarriorInfo(base);
 
-    const uint32_t needed = soulsToRecruit(m_soul);
     const bool isOwned = warriors()->isWarriorExist(m_soul->getWid());
-    const bool isEnough = m_soul->getNum() >= needed;
-    setLabel(m_pAmount, "%u/%u", m_soul->getNum(), needed);
+    const bool isEnough = canRecruit(m_soul);
+    setLabel(m_pAmount, "%u/%u", m_soul->getNum(), warriors()->getSoulsToRecruit(m_soul->getWid()));
     showIf(m_pRecruited, isOwned);
     showIf(m_pRecruitContainer, !isOwned && isEnough);
     showIf(m_pNotEnough, !isOwned && !isEnough);
 }
 
 void SoulCell::onRecruitClick() {
-    if (m_soul->getNum() == 0 || m_soul->getNum() < soulsToRecruit(m_soul)) return;
-    gameServer()->recruitSoul(m_soul->getWid());
+    if (canRecruit(m_soul)) gameServer()->recruitSoul(m_soul->getWid());
 }
 
 void SoulCell::viewCallBack() {

@@ -71,5 +71,5 @@ private:
     WeakRef<WarriorDelegate> m_delegate;
 };
 
-/// The souls that recruiting him takes.
-uint32_t soulsToRecruit(const warrior::SoulInfo* soul);
+/// They are enough for a warrior.
+bool canRecruit(const warrior::SoulInfo* souls);

@@ -10,8 +10,7 @@ SoulInfo* SoulSelectTable::getSelectedSoul() const {
 }
 
 bool SoulSelectTable::isListed(SoulInfo* soul) {
-    return !models()->getBurnModel()->isSoulSelected(soul->getWid()) &&
-           soul->getNum() >= soulsToRecruit(soul);
+    return !models()->getBurnModel()->isSoulSelected(soul->getWid()) && canRecruit(soul);
 }
 
 /// What is no longer listed cannot stay ticked.

@@ -83,7 +83,7 @@ void TransForceView::updateItems() {
 
 void TransForceView::updateTransForceFrom() {
     showIf(m_pSelectFrom, !m_fromWarrior);
-    fill(m_pSelectFrom, m_fromWarrior ? nullptr : resources()->getUIAnimate("trans_add_button"));
+    lodge(m_pSelectFrom, m_fromWarrior ? nullptr : resources()->getUIAnimate("trans_add_button"));
     m_pFrom->setWarriorInfo(m_fromWarrior);
     updateTransForceExp();
 }

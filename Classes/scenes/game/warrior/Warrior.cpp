@@ -16,6 +16,7 @@ bool Warrior::init() {
     // Pages stand on the screen's lower edge, the player's bar keeps to the upper one.
     const float lift = heightShortfall() / 2;
     m_pContainer->setPositionY(m_pContainer->getPositionY() + lift);
+    m_pContainer->removeAllChildren();
     m_pContainer->addChild(m_topBar);
     m_topBar->setPositionY(-lift);
     m_details = addDetails(m_pContainer);
@@ -92,6 +93,7 @@ void Warrior::closeInfoView(WarriorViewType type) {
     }
     WarriorDelegate::closeInfoView(type);
     showPage(nullptr);
+    m_heroes->updateRows();
     game()->setNavigatorVisable(true);
 }
 

@@ -49,6 +49,7 @@ bool WarriorDevelopView::init() {
 void WarriorDevelopView::onEnter() {
     if (!result()) m_type = kPills;
     WarriorPage::onEnter();
+    models()->getItemModel()->observeOnScene(this, &WarriorDevelopView::updatePills, "update itemNum");
     showSimpleBar(this);
 }
 
@@ -59,22 +60,20 @@ const PotBuff* WarriorDevelopView::result() const {
 // --- the warrior ---
 
 void WarriorDevelopView::updateWarriorDevelop() {
-    WarriorBaseInfo* base = m_warrior->getBaseInfo();
-    const WarriorModel* warriors = models()->getWarriorModel();
-    fill(m_pContainer, resources()->getWarriorIcon(int(m_warrior->getAvatarId()), kPictureScale, false));
-    m_pWarriorGradeBg->setWarriorGrade(base->getColorGrade());
-    m_pWarriorTypeMark->setWarriorInfo(base);
-    tint(m_pGrade, warriors->getWarriorColorByGrade(uint8_t(base->getRealGrade())));
-    showOnly(m_pColorGrades, base->getColorGrade() - 1);
-    setLabel(m_pName, base->getWarriorName());
-    setLabel(m_pLevel, m_warrior->getWarriorLv());
+    const int grade = m_warrior->getColorGrade();
+    m_card.show(m_warrior, resources()->getWarriorIcon(int(m_warrior->getAvatarId()), kPictureScale, false));
+    m_pWarriorGradeBg->setWarriorGrade(grade);
+    showOnly(m_pColorGrades, grade - 1);
     showUpLevel();
     setLabel(m_pFight, m_warrior->computeWarriorForce());
     showFinalValues({m_pValues[0], m_pValues[1], m_pValues[2], m_pValues[3]}, m_warrior);
-    setLabel(m_pPill, itemsHeld(configUnsigned("ITEM_PEIYANGDAN")));
     setLabel(m_pPot, m_warrior->getPotential());
     updateSelectButtons();
     updateDevelopResult();
+}
+
+void WarriorDevelopView::updatePills() {
+    setLabel(m_pPill, itemsHeld(configUnsigned("ITEM_PEIYANGDAN")));
 }
 
 void WarriorDevelopView::showUpLevel() {
@@ -160,6 +159,11 @@ bool WarriorDevelopView::canDevelop() const {
     const uint32_t pill = configUnsigned("ITEM_PEIYANGDAN");
     if (!m_warrior->checkDevelopLevel()) {
         tip("WarriorLevel%dCantDev", WarriorCurInfo::kDevelopLevel);
+        return false;
+    }
+    // The result that waits would be kept for nothing.
+    if (result() && m_warrior->getPotential() == 0) {
+        tip("NoPotential");
         return false;
     }
     if (pillsFor(m_type) > itemsHeld(pill)) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/game/common/gui/WarriorHeads.h"
 #include "scenes/game/warrior/UnitPage.h"
+#include "scenes/game/warrior/WarriorCard.h"
 
 namespace warrior {
 class PotBuff;
@@ -22,6 +22,7 @@ private:
 
     void updateWarriorInfo() override { updateWarriorDevelop(); }
     void updateWarriorDevelop();
+    void updatePills();
     void showUpLevel();
     void updateSelectButtons();
     /// Shows the result that waits, if there is one, and the buttons that go with it.
@@ -46,13 +47,9 @@ private:
     unsigned m_type = kPills;
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
-    Member<Node> m_pContainer{this, "m_pContainer"};
+    WarriorCard m_card{this};
     Member<WarriorGradeBg> m_pWarriorGradeBg{this, "m_pWarriorGradeBg"};
-    Member<WarriorTypeMark> m_pWarriorTypeMark{this, "m_pWarriorTypeMark"};
-    Member<Sprite> m_pGrade{this, "m_pGrade"};
     Members<Node, 5> m_pColorGrades{this, "m_pColorGrade", 1};
-    Member<Label> m_pName{this, "m_pName"};
-    Member<BitmapLabel> m_pLevel{this, "m_pLevel"};
     Member<BitmapLabel> m_pUpLevel{this, "m_pUpLevel"};
     Member<BitmapLabel> m_pRebornUpLevel{this, "m_pRebornUpLevel"};
     Member<BitmapLabel> m_pFight{this, "m_pFight"};

@@ -64,6 +64,7 @@ WarriorInfoView* WarriorInfoView::create(WarriorInfoType type) {
 bool WarriorInfoView::init(WarriorInfoType type) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_hero/SN_hero")) return false;
     m_type = type;
+    m_bodyHeight = m_pScrollView->getContentSize().height;
     whenTapped(m_pCloseButton, this, &WarriorInfoView::closeCallBack);
     for (int tag = 0;
          Node * button : NodeList{m_pStrengthen, m_pPromotionButton, m_pDevelopButton, m_pExchangeButton})
@@ -90,6 +91,7 @@ void WarriorInfoView::onEnter() {
 
 void WarriorInfoView::onExit() {
     m_jiwuContainer->close();
+    m_read = nullptr;
     WarriorPage::onExit();
 }
 
@@ -152,15 +154,21 @@ void WarriorInfoView::updateTalents() {
 void WarriorInfoView::layOutBody() {
     m_pTalentNode->setPositionY(m_pFateListBg->getPositionY() - m_pFateListBg->getContentSize().height -
                                 kGapUnderFates);
-    endAfter(m_pBottom->isVisible() ? m_pTalentBg.get() : m_pFateListBg.get());
-    fitScrollView(m_pScrollView);
+    const float fromTop = m_pScrollView->getContentOffset().y - m_pScrollView->minContainerOffset().y;
+    makeRoomFor(m_pBottom->isVisible() ? m_pTalentBg.get() : m_pFateListBg.get());
+    if (std::exchange(m_read, m_warrior) != m_warrior) return fitScrollView(m_pScrollView);
+    const Point top = m_pScrollView->minContainerOffset();
+    m_pScrollView->setContentOffset({top.x, std::min(0.f, top.y + fromTop)});
 }
 
-void WarriorInfoView::endAfter(Node* lastPart) {
+/// The body grows for what would stick out of it, but never gets smaller than in the layout.
+void WarriorInfoView::makeRoomFor(Node* lastPart) {
     Node* body = m_pScrollView->getContainer();
-    const float spare = body->convertToNodeSpace(lastPart->convertToWorldSpace({})).y - kMarginBelow;
+    const float height = m_pScrollView->getContentSize().height;
+    const float beneath = body->convertToNodeSpace(lastPart->convertToWorldSpace({})).y - kMarginBelow;
+    const float spare = std::min(beneath, height - m_bodyHeight);
     for (Node* part : body->getChildren()) part->setPositionY(part->getPositionY() - spare);
-    m_pScrollView->setContentSize({kDesignSize.width, m_pScrollView->getContentSize().height - spare});
+    m_pScrollView->setContentSize({kDesignSize.width, height - spare});
 }
 
 void WarriorInfoView::showTalentPage(int page) {
@@ -254,7 +262,11 @@ void WarriorInfoView::onJiwuEquipBack(const Json::Value& request, const Json::Va
     // The page may show another warrior by now.
     const JsonView asked(request);
     const uint32_t wid = asked["wid"];
-    models()->getEquipModel()->jiwuEquipChange(asked["id"], wid);
-    if (WarriorCurInfo* wearer = warriors()->getWarriorCurInfoByWID(wid))
-        wearer->postNotification("update warriorInfo");
+    EquipModel* equips = models()->getEquipModel();
+    const equip::JiwuCurInfo* jiwu = equips->getJiwuCurInfoByID(asked["id"]);
+    const uint32_t formerWid = jiwu ? jiwu->getWid() : 0;
+    equips->jiwuEquipChange(asked["id"], wid);
+    for (uint32_t wearer : {formerWid, wid})
+        if (WarriorCurInfo* warrior = warriors()->getWarriorCurInfoByWID(wearer))
+            warrior->postNotification("update warriorInfo");
 }

@@ -59,7 +59,7 @@ private:
     void updateExchangeInfo();
     void updateJiwus();
     void layOutBody();
-    void endAfter(Node* lastPart);
+    void makeRoomFor(Node* lastPart);
 
     void closeCallBack();
     void menuCallBack(Object* sender);
@@ -74,6 +74,10 @@ private:
     void exchangeCallBack(const Json::Value&, const Json::Value&) { updateExchangeInfo(); }
 
     uint8_t m_type = kTypeCloseOnly;
+    /// Of the body, as the layout has it.
+    float m_bodyHeight = 0;
+    /// Whom the player has begun to read about.
+    Ref<warrior::WarriorCurInfo> m_read;
     WeakRef<PveDelegate> m_pveDelegate;
     Ref<WarriorVoice> m_voice;
     /// Holds the list or the details of the runes.

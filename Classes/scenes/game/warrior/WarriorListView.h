@@ -63,6 +63,8 @@ public:
     }
     bool initWithHost(WarriorDelegate* host, WarriorFilterDelegate* filter, Size size);
     void setSortList(warrior::WarriorSortType type) override { m_list->setSortList(type); }
+    /// For what a row tells of more than its warrior, such as the items that his promotion takes.
+    void updateRows() { m_list->updateRows(); }
 
 private:
     Ref<WarriorListTable> m_list;

@@ -73,6 +73,13 @@ bool WarriorSelectPopup::initWithFilter(WarriorFilterDelegate* filter) {
     return true;
 }
 
+void WarriorSelectPopup::setManorData(int zone, int location, int grade, int) {
+    if (zone < 0)
+        m_list->setManorData(std::nullopt);
+    else
+        m_list->setManorData(ManorTask{uint32_t(zone), uint32_t(location), grade});
+}
+
 void WarriorSelectPopup::confirm() {
     if (m_delegate) m_delegate->setSelectedWarrior(m_list->getSelectedWarrior());
 }

@@ -36,7 +36,7 @@ public:
     /// Null also when the one that was ticked is no longer listed.
     warrior::WarriorCurInfo* getSelectedWarrior() const;
     void setSelectedWarrior(warrior::WarriorCurInfo* warrior) { m_selected = warrior; }
-    void setManorData(const ManorTask& task) { m_manorTask = task; }
+    void setManorData(std::optional<ManorTask> task) { m_manorTask = task; }
     void setSelectedCell(WarriorCell* cell, WarriorCell* tapped, bool keepOthers) override;
 
 private:
@@ -64,10 +64,8 @@ public:
     void setFilter(WarriorFilterDelegate* filter) { m_list->setFilter(filter); }
     /// Ticks him from the start.
     void setSelectedWarrior(warrior::WarriorCurInfo* warrior) { m_list->setSelectedWarrior(warrior); }
-    /// The rows tell the chance of each warrior. The last number is not used.
-    void setManorData(int zone, int location, int grade, int) {
-        m_list->setManorData({uint32_t(zone), uint32_t(location), grade});
-    }
+    /// The rows tell the chance of each warrior, unless the zone is below 0. The last number is not used.
+    void setManorData(int zone, int location, int grade, int);
 
     eng::WeakRef<WarriorSelectDelegate> m_delegate;
 

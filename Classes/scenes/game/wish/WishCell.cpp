@@ -33,12 +33,13 @@ void WishCellVip::updateView() {
     if (isOpen && !warrior) m_item->setWarriorId(0);
 
     showIf({m_pLock, m_pVipContainer}, !isOpen);
+    showIf(m_pButton, true);
     setLabel(m_pVipLevel, m_item->getVipLevel());
     whenTapped(m_pButton, this, isOpen ? &WishCellVip::onSelectWarriorClick : &WishCellVip::unlockWarrior);
     fill(m_pHead, warrior ? resources()->getWarriorIcon40PForDestiny(int(warrior->getAvatarId())) : nullptr);
     const bool isFree = isOpen && !warrior;
     showIf(m_pSelectWarrior, isFree);
-    fill(m_pEffectNode, isFree ? resources()->getUIAnimate("wishprompt") : nullptr);
+    if (isOpen) fill(m_pEffectNode, isFree ? resources()->getUIAnimate("wishprompt") : nullptr);
 }
 
 void WishCellVip::setSelectedWarrior(WarriorCurInfo* warrior) {

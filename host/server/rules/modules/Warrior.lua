@@ -130,9 +130,7 @@ end
 -- The giver starts anew but keeps his promotions. Some of the pills that he was trained with come back.
 function Warrior.inherit(player, a)
     local giver, heir, transfer = ownWarrior(player, a.fid), ownWarrior(player, a.tid), transfers[a.type]
-    if not transfer or giver == heir or giver.lv < 2 or pendingResult(player, giver) then
-        refuse "badRequest"
-    end
+    if not transfer or giver == heir or giver.lv < 2 then refuse "badRequest" end
     local data = pay(player, {}, { items = { [tables.constant(transfer.item)] = 1 } })
     if not growth.train(heir, math.floor(giver.exp * transfer.experience), growth.levelLimit(player)) then
         refuse "levelTooHigh"
@@ -140,6 +138,7 @@ function Warrior.inherit(player, a)
     heir.sexp = heir.sexp + math.floor(giver.sexp * transfer.experience)
     heir.slv = math.max(heir.slv, skillLevel(heir))
     local pills = math.floor(giver.developItemNum * transfer.pills)
+    lists.remove(player.potBuffs or {}, "wid", giver.wid)
     for member, value in pairs({ sexp = 0, slv = 1, hpadd = 0, attadd = 0, defadd = 0, developItemNum = 0 }) do
         giver[member] = value
     end

@@ -165,6 +165,16 @@ TEST_F(WarriorGrowthTest, TheResultOfATrainingIsKeptOrRejected) {
     EXPECT_THAT(posts(), SizeIs(1));
 }
 
+TEST_F(WarriorGrowthTest, AResultGoesWithItsWarrior) {
+    give(R"({"warriors":[{"wid":1},{"wid":2},{"wid":3,"lv":2}],
+             "potBuffs":[{"wid":1,"hp":9},{"wid":2,"hp":9},{"wid":3,"hp":9}]})");
+    model()->removeWarrior(1);
+    model()->removeWarriors(model()->getWarriorsIgnoreWID(3));
+    answer("Warrior_inherit", "{}", R"({"fid":3})");
+    give(R"({"warriors":[{"wid":1},{"wid":2}]})");
+    for (uint32_t wid : {1, 2, 3}) EXPECT_FALSE(model()->getWarriorPotBuff(owned(wid))) << wid;
+}
+
 TEST_F(WarriorGrowthTest, WhoPassesItsGrowthOnStartsAnewButStaysPromoted) {
     give(R"({"warriors":[{"wid":2,"lv":5,"exp":100,"slv":4,"uplv":4,"hpadd":9},{"wid":3,"lv":2}]})");
     answer("Warrior_inherit", "{}", R"({"fid":2})");

@@ -35,8 +35,8 @@ TEST_F(WarriorTablesTest, RowsAreFoundByTheirKeyColumns) {
     EXPECT_EQ(model()->getWarriorColorByWid(2), (eng::Color3{16, 32, 48}));
     EXPECT_EQ(model()->getWarriorColorByColorGrade(3), (eng::Color3{16, 32, 48}));
     EXPECT_EQ(model()->getWarriorColorByWid(5), (eng::Color3{0, 0, 0}));
-    EXPECT_EQ(model()->getWarriorGrowInfoByGrade(uint8_t(1))->getRctSoul(), 15);
-    EXPECT_EQ(model()->getWarriorGrowInfoByGrade(uint32_t(1))->getRctSoul(), 30);
+    EXPECT_EQ(model()->getWarriorGrowInfoByGrade(1)->getRctSoul(), 15);
+    EXPECT_EQ(model()->getSoulsToRecruit(1), 30);
 
     give(R"({"warrior":{"wid":2}})");
     EXPECT_FALSE(model()->getWarriorHandBookInfoByWID(2)->getIsLighted());

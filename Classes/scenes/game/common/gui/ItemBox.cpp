@@ -49,11 +49,6 @@ bool isSigninKind(uint32_t type) {
     return std::ranges::find(kinds, type) != std::end(kinds);
 }
 
-uint32_t soulsToRecruit(const drop::Drop& soul) {
-    auto row = models()->getWarriorModel()->getWarriorGrowInfoByGrade(uint8_t(soul.getGrade()));
-    return row ? row->getRctSoul() : 0;
-}
-
 }  // namespace
 
 void ItemBox::updateDropItem(drop::Drop* reward) {
@@ -104,7 +99,7 @@ void ItemBox::updateSlot(drop::Drop* reward, bool isNamed) {
     showIf(m_pName, reward && isNamed);
     showIf(m_pAddBurn, !reward);
     showIf(m_pAmountNode, isSoul);
-    if (isSoul) setLabel(m_pCount, "x%d", soulsToRecruit(*reward));
+    if (isSoul) setLabel(m_pCount, "x%d", models()->getWarriorModel()->getSoulsToRecruit(reward->getId()));
     if (reward) return;
     m_heroType = 0;
     showGrade(m_pGradeBg, warrior::kWarGradeGreen);

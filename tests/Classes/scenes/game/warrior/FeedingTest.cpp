@@ -102,6 +102,22 @@ TEST_F(WarriorUpgradeTest, AHoldStopsAboveTheLimitAndWithoutCoins) {
     EXPECT_THAT(sent("Warrior_enhance"), SizeIs(1));
 }
 
+TEST_F(WarriorUpgradeTest, AfterTwoHundredItemsAHoldCountsFaster) {
+    constexpr uint64_t kPrice = 50;
+    give(R"({"user":{"coin":900000},"items":[{"itemId":2110,"num":900}]})");
+    hold(kPage, 0);
+    uint64_t items = 0, step = 0;
+    for (int frame = 0; step <= 1 && frame < 2000; ++frame) {
+        items += step;
+        const uint64_t coins = player()->getCoins();
+        stage.step(1 / 60.f);
+        step = (coins - player()->getCoins()) / kPrice;
+    }
+    letGo();
+    EXPECT_EQ(items, 201u);
+    EXPECT_EQ(step, 3u);
+}
+
 TEST_F(WarriorUpgradeTest, ACriticalShowsAndThePageStaysTrue) {
     answer("Warrior_enhance", R"({"criType":2,"warrior":{"wid":101,"lv":12,"exp":900}})");
     stage.tap("icons/item_2110.png");

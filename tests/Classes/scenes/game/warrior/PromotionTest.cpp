@@ -69,6 +69,7 @@ TEST_F(ShortPromotionTest, ThePageWorksForTheNextAfterTheLastStepAndAfterTheBack
     open(112);
     pass(3);
     EXPECT_THAT(texts(), AllOf(Contains("Rebirth"), Not(Contains("Tap to go on"))));
+    EXPECT_TRUE(stage.find("SN_ui/kit/icon_star.png")) << "only the celebration has gone";
     open(101);
     tap("Confirm");
     pass(3);
@@ -92,6 +93,14 @@ TEST_F(PromotionTest, TheRebirthIsAskedForAndCountsAnew) {
     EXPECT_THAT(texts(), Contains("Tap to go on"));
     tap("Tap to go on");
     EXPECT_THAT(texts(), AllOf(Contains("Promotion"), Contains("0"), Contains("1")));
+}
+
+TEST_F(PromotionTest, OnlyWhatRisesIsMarked) {
+    open(101);
+    EXPECT_TRUE(stage.find("m_pAttackArrow") && stage.find("m_pSpeedArrow"));
+    give(R"({"warriors":[{"wid":101,"lv":1,"uplv":2,"potential":0}]})");
+    EXPECT_TRUE(stage.find("m_pAttackArrow"));
+    EXPECT_FALSE(stage.find("m_pSpeedArrow")) << "he has no potential yet";
 }
 
 TEST_F(PromotionTest, TellsWhatIsMissing) {

@@ -11,7 +11,8 @@ namespace {
 struct TransForceTest : WarriorPageTest {
     explicit TransForceTest(int height = usualHeight()) : WarriorPageTest(height) {
         give(R"({"warriors":[{"wid":101,"lv":1,"exp":0},{"wid":102,"lv":9,"exp":1001,"developItemNum":7},
-            {"wid":111,"lv":1}],"items":[{"itemId":2122,"num":1}]})");
+            {"wid":111,"lv":1}],"potBuffs":[{"wid":102,"att":5}],
+            "items":[{"itemId":2122,"num":1},{"itemId":2123,"num":0}]})");
         view->setDelegate(host());
         view->setWarrior(own(101));
         open(view);
@@ -32,7 +33,7 @@ struct ShortTransForceTest : TransForceTest {
 
 TEST_F(ShortTransForceTest, ShowsWhatWouldArrive) {
     EXPECT_EQ(text("m_pLabelExpGreat"), "0");
-    tap("m_pSelectFrom");
+    tap("Choose");
     EXPECT_THAT(texts(),
                 AllOf(Contains("Lady Plum"), Not(Contains("Rice Farmer")), Contains("Ash Ronin").Times(1)));
     tap("Back");
@@ -53,6 +54,7 @@ TEST_F(TransForceTest, TakesAnItemAndAGiver) {
     answer("Warrior_inherit", R"({"warriors":[{"wid":101,"lv":8,"exp":800}]})");
     tap("m_pSubmitButton0");
     EXPECT_THAT(sent("Warrior_inherit"), Each(R"({"fid":102,"tid":101,"type":1})"));
+    EXPECT_FALSE(models()->getWarriorModel()->getWarriorPotBuff(own(102)));
     EXPECT_THAT(asked(), ElementsAre("show 6"));
     EXPECT_EQ(own(102)->getWarriorLv(), 1);
 
@@ -63,6 +65,14 @@ TEST_F(TransForceTest, TakesAnItemAndAGiver) {
     EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "8"}));
     tap("Go on");
     EXPECT_THAT(asked(), ElementsAre("show 4"));
+}
+
+TEST_F(TransForceTest, TheSecondWayTakesItsOwnItem) {
+    give(R"({"items":[{"itemId":2122,"num":0},{"itemId":2123,"num":1}]})");
+    choose("Lady Plum");
+    tap("m_pSubmitButton0");
+    tap("m_pSubmitButton1");
+    EXPECT_THAT(sent("Warrior_inherit"), ElementsAre(R"({"fid":102,"tid":101,"type":2})"));
 }
 
 TEST_F(TransForceTest, TellsFirstThatTheHeirCannotGrow) {

@@ -59,6 +59,17 @@ TEST_F(WarriorDevelopViewTest, AResultWaitsForItsWarriorAlone) {
     EXPECT_THAT(asked(), ElementsAre("close 5"));
 }
 
+TEST_F(WarriorDevelopViewTest, WithoutPotentialNoResultIsKeptForTheNext) {
+    give(result(101, 1, 5));
+    give(R"({"warriors":[{"wid":101,"lv":30,"potential":0}]})");
+    show(101);
+    tap("Again");
+    EXPECT_THAT(texts(), IsSupersetOf({"This warrior has no potential left to train.", "+5", "Keep"}));
+    EXPECT_THAT(sent("Warrior_confirmDev"), IsEmpty());
+    give(R"({"items":[{"itemId":2007,"num":77}]})");
+    EXPECT_THAT(texts(), Contains("77")) << "bought from here";
+}
+
 TEST_F(WarriorDevelopViewTest, WhatIsLackingIsToldAndSendsNothing) {
     show(106);
     tap("Train");

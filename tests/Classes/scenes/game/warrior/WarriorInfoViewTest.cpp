@@ -91,6 +91,16 @@ TEST_F(ShortWarriorInfoViewTest, FatesAndTalentsTellWhatIsActive) {
     EXPECT_TRUE(stage.find("m_pEquip0")) << "the page ends under his fates";
 }
 
+TEST_F(WarriorInfoViewTest, TheBodyNeverGetsSmallerThanItsLayout) {
+    auto heightFor = [this](uint32_t wid) {
+        open(wid);
+        return eng::as<eng::ScrollView>(stage.find("m_pScrollView"))->getContentSize().height;
+    };
+    EXPECT_EQ(heightFor(111), 1230);
+    EXPECT_GT(heightFor(101), 1600) << "his talents need room";
+    EXPECT_EQ(heightFor(111), 1230);
+}
+
 TEST_F(WarriorInfoViewTest, CompanionsAndDressesCount) {
     open(101);
     EXPECT_THAT(texts(), Contains("A"));
@@ -136,6 +146,13 @@ TEST_F(WarriorInfoViewTest, ARuneGoesToTheOneItWasChosenFor) {
     EXPECT_TRUE(equips->getJiwuEquipedByWidAndType(101, equip::kEquipTypeArmor));
     EXPECT_FALSE(equips->getJiwuEquipedByWidAndType(112, equip::kEquipTypeArmor));
     EXPECT_THAT(sent("Jw_equip"), Each(R"({"id":1,"wid":101})"));
+
+    stage.drag({320, 300}, {320, 700}, 0.3f);
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Talents"), Not(Contains("Rune of the Mountain"))));
+    view->selectedEquip(equips->getJiwuCurInfoByID(1));
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"Talents", "Rune of the Mountain"})) << "on the part that he reads";
 }
 
 TEST_F(ShortWarriorInfoViewTest, ARuneThatRisesComesOffHim) {
@@ -152,7 +169,8 @@ TEST_F(ShortWarriorInfoViewTest, ARuneThatRisesComesOffHim) {
     tap("m_pEnhanceButton");
     tap("OK");
     tap("m_pCloseButton");
-    EXPECT_THAT(texts(), AllOf(Contains("Ash Ronin"), Not(Contains("From level 10"))));
+    EXPECT_THAT(texts(), AllOf(Contains("Talents"), Not(Contains("From level 10"))))
+        << "he reads on where he was";
     EXPECT_FALSE(models()->getEquipModel()->getJiwuEquipedByWidAndType(101, equip::kEquipTypeWeapon));
 }
 

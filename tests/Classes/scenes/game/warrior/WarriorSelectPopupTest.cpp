@@ -81,6 +81,10 @@ TEST_F(WarriorSelectPopupTest, TheManorTellsTheChances) {
     picker->setManorData(0, 0, 0, 0);
     show(picker);
     EXPECT_THAT(texts(), Contains("100%").Times(3));
+    picker = WarriorSelectPopup::create(filter);
+    picker->setManorData(-1, 0, 0, 0);
+    show(picker);
+    EXPECT_THAT(texts(), AllOf(Contains("Force").Times(3), Not(Contains("100%")))) << "no task";
 }
 
 }  // namespace

@@ -82,6 +82,25 @@ TEST_F(WarriorTest, ARowOffersOnlyWhatTheServerGrants) {
     EXPECT_FALSE(stage.find("m_pReturnButton")) << "he has three times the player's level";
 }
 
+TEST_F(WarriorTest, TheMarksGoWithTheStonesThatAPromotionTook) {
+    give(
+        R"({"user":{"lv":30,"coin":900000},"items":[{"itemId":2005,"num":4}],"warriors":[{"wid":101,"lv":30}],
+        "souls":[{"wid":101,"num":99},{"wid":103,"num":99},{"wid":106,"num":99}]})");
+    EXPECT_THAT(texts(), Not(Contains("A page goes here")));
+    game()->NavigateTo(navigation::kNavWarrior, true);
+    settle();
+    ASSERT_TRUE(stage.find("m_pUpAvailable"));
+    answer("Warrior_up", R"({"items":[{"itemId":2005,"num":0}]})");
+    openRow("Ash Ronin");
+    tap("Promote");
+    tap("Confirm");
+    pass(3);
+    tap("Tap to go on");
+    tap("Back");
+    EXPECT_THAT(names(), SizeIs(3));
+    EXPECT_FALSE(stage.find("m_pUpAvailable"));
+}
+
 TEST_F(WarriorTest, ThePageOfAWarriorKeepsTouchesFromTheList) {
     const Point head = placeOf("Gate Guard") - Point{80, 36}, nextHead = head - Point{0, 130},
                 sorting = placeOf("m_pSortButton");

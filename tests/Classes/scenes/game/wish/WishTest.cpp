@@ -36,6 +36,10 @@ struct ShortWishTest : WishTest {
 
 TEST_F(ShortWishTest, SlotsOpenWithTheVipLevel) {
     EXPECT_THAT(texts(), AllOf(Contains("VIP").Times(2), Contains("7"), Contains("9"), Contains("30")));
+    EXPECT_TRUE(stage.find("SN_ui/kit/frame_0.png")) << "a locked slot keeps its rim";
+    tap("VIP");
+    ASSERT_TRUE(game()->getTopPopup()) << "it offers VIP levels";
+    pressBack();
     give(R"({"user":{"vip":7}})");
     postToGame("user viplevelup");
     settle();
