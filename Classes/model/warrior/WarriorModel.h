@@ -217,6 +217,9 @@ public:
     void parsePotBuffs(JsonView objects);
     /// Also removes the stacks that the array does not name.
     void updateSouls(JsonView objects);
+    /// Removes what the data of the whole player does not name: he may have lost it by a request that was
+    /// never answered.
+    void dropUnnamed(JsonView player);
     bool hasSoul(JsonView objects, uint32_t warriorId) const;
     void onReborn(const Json::Value& request, const Json::Value& answer);
 

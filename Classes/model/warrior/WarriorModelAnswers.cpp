@@ -18,6 +18,18 @@ Record* fill(Record* record, JsonView object) {
     return record;
 }
 
+/// The records whose ids no object has under the key; none when there is no list of objects.
+template <class Record>
+eng::Ref<eng::Array> unnamed(const eng::Array* records, uint32_t (Record::*id)() const, JsonView objects,
+                             const char* key) {
+    eng::Ref<eng::Array> gone = eng::Array::create();
+    if (!objects.json().isArray()) return gone;
+    std::unordered_set<uint32_t> named;
+    for (JsonView object : objects) named.insert(object[key].value<uint32_t>());
+    gone->refill<Record>(records, [&](Record* record) { return !named.contains((record->*id)()); });
+    return gone;
+}
+
 }  // namespace
 
 template <class Record>
@@ -141,13 +153,7 @@ void WarriorModel::parseSouls(JsonView objects) {
 }
 
 void WarriorModel::updateSouls(JsonView objects) {
-    if (objects.json().isArray()) {
-        std::unordered_set<uint32_t> named;
-        for (JsonView object : objects) named.insert(object["wid"].value<uint32_t>());
-        eng::Array gone;
-        gone.refill<SoulInfo>(getSouls(), [&](SoulInfo* soul) { return !named.contains(soul->getWid()); });
-        for (SoulInfo* soul : gone.each<SoulInfo>()) removeSoul(soul, true);
-    }
+    removeSouls(unnamed(getSouls(), &SoulInfo::getWid, objects, "wid"));
     parseSouls(objects);
 }
 
@@ -155,6 +161,17 @@ bool WarriorModel::hasSoul(JsonView objects, uint32_t warriorId) const {
     for (JsonView object : objects)
         if (object["wid"].value<uint32_t>() == warriorId) return true;
     return false;
+}
+
+void WarriorModel::dropUnnamed(JsonView player) {
+    removeWarriors(unnamed(getWarriors(), &WarriorCurInfo::getWid, player["warriors"], "wid"));
+    removeSouls(unnamed(getSouls(), &SoulInfo::getWid, player["souls"], "wid"));
+    const eng::Ref<eng::Array> lostPets = unnamed(getPets(), &PetCurInfo::getNid, player["pets"], "id");
+    for (const PetCurInfo* pet : lostPets->each<PetCurInfo>()) removePet(pet->getNid());
+    if (!lostPets->empty()) postNotification("update warriorList");
+    if (!player["warriors"].json().isArray()) return;
+    m_potBuffDic.clear();
+    parsePotBuffs(player["potBuffs"]);
 }
 
 // --- results of training ---

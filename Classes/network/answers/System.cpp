@@ -52,6 +52,7 @@ void activityGetAward(JsonView data) {
 void initData(JsonView data) {
     TimeUtil::init(data["timezone"].text());
     GameManager::sharedGameManager()->registerLocalNotification();
+    models()->getWarriorModel()->dropUnnamed(data);
     activityGetAward(data);
     models()->getAnnounceModel()->parseAnnounces(data["announces"]);
     models()->getShareModel()->setShareTimes(data["sharedTimes"]);

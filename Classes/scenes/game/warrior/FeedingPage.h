@@ -108,7 +108,8 @@ private:
         updateItems();
         if (succeeded(answer)) {
             sortAnew(hold.unit);
-            return onFed(JsonView(answer)["data"]);
+            if (this->isRunning() && hold.unit == m_warrior) onFed(JsonView(answer)["data"]);
+            return;
         }
         if (!hold.before) return;
         hold.unit->restoreGrowth(*hold.before);

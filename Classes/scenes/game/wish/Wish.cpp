@@ -65,6 +65,13 @@ void Wish::onEnter() {
     wishes()->observeOnScene(this, &Wish::updateView, "wishes get");
     gameCenter()->listenOnScene(this, &Wish::updateView, "user viplevelup");
     models()->getItemModel()->observeOnScene(this, &Wish::updateLanterns, "update itemNum");
+    gameCenter()->listenOnScene(this, &Wish::fetchAnew, "new day");
+    wishes()->syncFromServer();
+}
+
+/// With what the player has chosen on this screen.
+void Wish::fetchAnew() {
+    wishes()->saveWishWarriors();
     wishes()->syncFromServer();
 }
 

@@ -19,6 +19,7 @@ public:
 private:
     static constexpr size_t kCells = 10;
 
+    void fetchAnew();
     void updateView();
     void updateLanterns();
 

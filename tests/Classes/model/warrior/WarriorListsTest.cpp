@@ -44,6 +44,20 @@ TEST_F(WarriorListsTest, WarriorsStandByGradeThenLevelThenArrival) {
     EXPECT_FALSE(model()->isWarriorExist(1));
 }
 
+TEST_F(WarriorListsTest, WhatTheWholePlayerNoLongerHasIsGone) {
+    give(R"({"warriors":[{"wid":1},{"wid":2}],"pets":[{"id":7,"petId":8},{"id":9,"petId":9}],
+             "souls":[{"wid":1,"num":5},{"wid":3,"num":5}],"potBuffs":[{"wid":1,"hp":9},{"wid":2,"hp":9}]})");
+    const Json::Value silence,
+        player = parseJson(R"({"warriors":[{"wid":2}],"pets":[{"id":7}],"souls":[{"wid":3}]})");
+    model()->dropUnnamed(silence);
+    EXPECT_THAT(ids(model()->getWarriors()), SizeIs(2)) << "not told";
+    model()->dropUnnamed(player);
+    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(2));
+    EXPECT_THAT(pets(), ElementsAre(7));
+    EXPECT_THAT(souls(), ElementsAre(3));
+    EXPECT_FALSE(model()->getWarriorPotBuff(owned(2)));
+}
+
 TEST_F(WarriorListsTest, AListOrdersItsRecordsAsIfTheyCameOneByOne) {
     std::mt19937 chance(1);
     std::vector<std::string> lists(4);

@@ -92,6 +92,22 @@ TEST_F(LostAnswerTest, ARunInTheTowerThatHasBegunGoesOn) {
     EXPECT_THAT(texts(), Contains("Fight"));
 }
 
+TEST_F(LostAnswerTest, ATrainingIsKeptOnce) {
+    logIn(kElderPeak);
+    auto openTraining = [this] {
+        open(navigation::kNavWarrior);
+        tap("icons/warrior_101.png");
+        tap("Train");
+    };
+    openTraining();
+    tap("Train");
+    loseAnswer("Warrior_confirmDev");
+    tap("Keep");
+    tryAgain();
+    openTraining();
+    EXPECT_THAT(texts(), AllOf(Contains("Train x10"), Not(Contains("Keep"))));
+}
+
 TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
     logIn(kElderPeak);
     const std::string owned = "return #player.warriors + #player.souls";

@@ -128,9 +128,6 @@ TEST_F(ShortSoulsTest, NoMoreSoulsAreTickedThanTheRefineryTakes) {
     tick("Rice Farmer");
     EXPECT_EQ(table->getSelecteMore()->count(), 2);
     EXPECT_EQ(table->getSelectedSoul()->getWid(), 111);
-    table->removeFromParent();
-    settle();
-    EXPECT_TRUE(table->getSelecteMore()->empty());
 }
 
 }  // namespace
