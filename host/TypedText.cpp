@@ -102,7 +102,7 @@ void TypedText::rasterize(const std::string& text, const TextField& field) {
         for (int x = 0; x < kCursorWidth; x++) ink(pen + 2 + x, y, 255);
 }
 
-void TypedText::draw(const std::string& text, const TextField& field) {
+void TypedText::draw(const std::string& text, const TextField& field, bool isChosen) {
     if (text != m_text || !m_width) rasterize(text, field);
     const KeptState kept;
     // The field is of one colour beneath the text.
@@ -111,8 +111,8 @@ void TypedText::draw(const std::string& text, const TextField& field) {
                  ground.data());
     // Of a long text the end is seen.
     const int hidden = std::max(m_width - field.width, 0), top = field.top - (field.height - m_height) / 2;
-    for (int shade = 1; shade < kShades; shade++) {
-        const float share = float(shade) / (kShades - 1);
+    for (int shade = isChosen ? 0 : 1; shade < kShades; shade++) {
+        const float ink = float(shade) / (kShades - 1), share = isChosen ? 1 - ink : ink;
         auto mixed = [&](int channel) {
             const float letters = float(field.color >> (16 - 8 * channel) & 255);
             return (letters * share + float(ground[size_t(channel)]) * (1 - share)) / 255;

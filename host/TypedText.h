@@ -17,7 +17,8 @@ struct TextField {
 /// small rectangles, so the game's own state of OpenGL stays as it was.
 class TypedText {
 public:
-    void draw(const std::string& text, const TextField& field);
+    /// A text that is chosen stands in the colour of its ground, on its own.
+    void draw(const std::string& text, const TextField& field, bool isChosen);
 
 private:
     void rasterize(const std::string& text, const TextField& field);

@@ -1,6 +1,7 @@
 #include "Window.h"
 
 #include <iterator>
+#include <utility>
 
 #include "FramePace.h"
 
@@ -72,7 +73,7 @@ void Window::run() {
         while (SDL_PollEvent(&event)) handle(event);
         if (m_paused) continue;
         if (!m_game.drawFrame()) return;
-        if (m_text) m_typed.draw(*m_text, m_field);
+        if (m_text) m_typed.draw(*m_text, m_field, m_isChosen);
         m_surface.swap();
         pace.wait();
     }
@@ -98,7 +99,7 @@ void Window::handle(const SDL_Event& event) {
                 touch(&Game::touchEnded, event.button.x, event.button.y);
             break;
         case SDL_TEXTINPUT:
-            if (m_text) *m_text += event.text.text;
+            if (m_text) typeText(event.text.text);
             break;
         case SDL_KEYDOWN:
             m_text ? typeKey(event.key.keysym.sym) : pressKey(event.key.keysym.sym);
@@ -126,13 +127,21 @@ void Window::pressKey(SDL_Keycode key) {
 void Window::editText(const std::string& text, const TextField& field) {
     m_text = m_oldText = text;
     m_field = field;
+    m_isChosen = !text.empty() && text != m_lastTyped;
     SDL_StartTextInput();
+}
+
+void Window::typeText(const char* text) {
+    if (std::exchange(m_isChosen, false)) m_text->clear();
+    *m_text += text;
 }
 
 void Window::typeKey(SDL_Keycode key) {
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) return finishEditText(*m_text);
     if (key == SDLK_ESCAPE) return finishEditText(m_oldText);
+    if (key == SDLK_END || key == SDLK_RIGHT) m_isChosen = false;
     if (key != SDLK_BACKSPACE) return;
+    if (m_isChosen) return typeText("");
     // A character goes with all its bytes.
     while (!m_text->empty() && (m_text->back() & 0xc0) == 0x80) m_text->pop_back();
     if (!m_text->empty()) m_text->pop_back();
@@ -140,6 +149,7 @@ void Window::typeKey(SDL_Keycode key) {
 
 void Window::finishEditText(const std::string& text) {
     const std::string answer = text;
+    if (answer != m_oldText) m_lastTyped = answer;
     m_text.reset();
     SDL_StopTextInput();
     m_game.finishEditText(answer);

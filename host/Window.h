@@ -26,6 +26,7 @@ public:
 private:
     void handle(const SDL_Event& event);
     void pressKey(SDL_Keycode key);
+    void typeText(const char* text);
     void typeKey(SDL_Keycode key);
     void finishEditText(const std::string& text);
     void touch(void (Game::*call)(float, float), int x, int y);
@@ -35,7 +36,9 @@ private:
     Surface& m_surface;
     SDL_Window* m_window;
     std::optional<std::string> m_text;
-    std::string m_oldText;
+    std::string m_oldText, m_lastTyped;
+    /// What the game suggests is chosen as a whole at first: the next key replaces it.
+    bool m_isChosen = false;
     TextField m_field;
     TypedText m_typed;
     bool m_open = true;

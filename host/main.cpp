@@ -32,7 +32,7 @@ struct Options {
     bool typed = false;
 };
 
-[[noreturn]] void explain() {
+[[noreturn]] void explain(bool wasAsked = false) {
     std::fputs(
         "usage: run [--data FOLDER] [--at \"DAY HH:MM\"] [--publisher]\n"
         "           [--headless [--frames N] [--tap X,Y@FRAME]... [--type TEXT] [--picture FILE]]\n"
@@ -42,8 +42,8 @@ struct Options {
         "With --publisher the publisher's plug-in keeps the accounts; the settings then log out.\n"
         "Without a display the game draws N frames and writes the last one as a PNG. Taps are in pixels\n"
         "of that picture; TEXT answers the game's text dialogs.\n",
-        stderr);
-    std::exit(2);
+        wasAsked ? stdout : stderr);
+    std::exit(wasAsked ? 0 : 2);
 }
 
 Tap readTap(const char* text) {
@@ -66,6 +66,7 @@ Options readOptions(int count, char** arguments) {
     bool needsHeadless = false;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
+        if (name == "--help") explain(true);
         if (name == "--headless" || name == "--publisher") {
             (name == "--headless" ? options.headless : options.publisher) = true;
             continue;

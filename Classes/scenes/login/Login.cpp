@@ -245,10 +245,10 @@ void Login::showGuestLogin() {
 
 void Login::keyBackClicked() {
     if (BusyLayer* busy = gameServer()->getBusyLayer(); busy && busy->getBusyCount() > 0) return;
+    if (DMessageBox* box = DMessageBox::getTopBox()) return box->onTouchCancel();
     if (DPopup* popup = m_popups->getPopingUp()) return popup->onBackKey();
     if (auto page = eng::as<LoginBackKeyInterface>(m_page.get()); page && !page->onBackKey()) return;
-    if (m_quitBox && m_quitBox->getParent()) return;
-    m_quitBox = DMessageBox::showMessageBox(tr("GameOver"), {this, &Login::onQuitConfirm});
+    DMessageBox::showMessageBox(tr("GameOver"), {this, &Login::onQuitConfirm});
 }
 
 void Login::onQuitConfirm(MessageType answer, DMessageBox*) {

@@ -73,7 +73,7 @@ private:
     /// The title's layers from front to back; the first is the logo.
     std::array<Ref<sp::Armature>, 7> m_armatures;
     WeakRef<Node> m_page;
-    WeakRef<DMessageBox> m_quitBox, m_retryBox;
+    WeakRef<DMessageBox> m_retryBox;
     bool m_isAnnounceShown = false;
 
     Member<Sprite> m_pBg{this, "m_pBg"};

@@ -5,7 +5,6 @@
 --     player.arena = { rank = 14, bestRank = 14, wins = 0, losses = 0, rivals = { 1, 2, 3, ... }, paidUntil = 20800 }
 local days = require "days"
 local mail = require "mail"
-local rewards = require "rewards"
 local rivals = require "rivals"
 local tables = require "tables"
 
@@ -117,10 +116,10 @@ function arena.payOut(player)
     if not own then return end
     local last = lastPayout()
     for day = math.max(own.paidUntil + 1, last - mostDaysPaid + 1), last do
-        mail.send(player, {
-            kind = mail.arenaReward, params = { own.rank }, at = day * days.length + payoutTime(),
-            rewards = { { rewards.arenaScore, 0, pointsFor(own.rank) } },
-        })
+        -- The game shows no arena points among what a mail brings, so they come at once and the mail names them.
+        local points = pointsFor(own.rank)
+        player.arenaScore = player.arenaScore + points
+        mail.send(player, { kind = mail.arenaReward, params = { own.rank, points }, at = day * days.length + payoutTime() })
     end
     own.paidUntil = last
 end

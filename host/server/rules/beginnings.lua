@@ -187,7 +187,7 @@ function beginnings.veteran(player)
     player.lastStep = lastTutorialStep()
     -- Enough for one more level.
     player.sword = { level = 19, point = 230 }
-    arena.enter(player, 14)
+    arena.enter(player, 24)
     player.arenaScore = 2500
     tower.enter(player, 20, 150)
     gatherBand(player)

@@ -3,7 +3,7 @@
 --
 --     mail.send(player, { text = "The ferry runs again." })
 --     mail.send(player, { text = "Thank you for waiting.", rewards = { { rewards.points, 0, 100 } } })
---     mail.send(player, { kind = mail.arenaReward, params = { 14 }, rewards = { { rewards.arenaScore, 0, 1650 } } })
+--     mail.send(player, { kind = mail.newLevel, params = { lv = 14 }, rewards = { { rewards.points, 0, 50 } } })
 --     mail.send(player, { text = "See you at the gorge?", from = rivals.get(7) })
 --
 -- The last one is a friend's. With `at` a mail comes, or has come, at another time than now.

@@ -8,7 +8,7 @@ local center = NotificationCenter:sharedNotificationCenter()
 -- What a post may ask for: a zone of data/skill/skill_zone, a role and a grade.
 local posts = {
     { title = "The gate", wish = "A defender who holds one foe", zone = 1, location = kLocationTypeT },
-    { title = "The orchard", wish = "An Epic attacker", location = kLocationTypeDPS, grade = kWarGradePurple },
+    { title = "The orchard", wish = "A purple attacker", location = kLocationTypeDPS, grade = kWarGradePurple },
     { title = "The watchtower", wish = "An attacker who reaches all foes", zone = 5, location = kLocationTypeDPS },
 }
 local chosen

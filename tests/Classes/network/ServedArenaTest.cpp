@@ -1,4 +1,5 @@
 // The arena's rules on the desktop's servers.
+#include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;
@@ -6,6 +7,10 @@ using namespace testing;
 namespace {
 
 struct ServedArenaTest : ServedGameTest {
+    void logInAtRank14() {
+        logIn(kElderPeak);
+        onServer("require('arena').enter(player, 14)");
+    }
     /// Runs Lua with `challenge(rank, ownRank)`, which gives the answer's data or the code of its refusal.
     /// The player wins each fight, and has all that it costs.
     std::string inArena(const std::string& script) {
@@ -23,7 +28,7 @@ struct ServedArenaTest : ServedGameTest {
 };
 
 TEST_F(ServedArenaTest, WhoeverIsBeatenTakesThePlayersRank) {
-    logIn(kElderPeak);
+    logInAtRank14();
     EXPECT_EQ(inArena(R"(
                   local steps = {}
                   for _, rank in ipairs { 6, 5, 1 } do
@@ -39,7 +44,7 @@ TEST_F(ServedArenaTest, WhoeverIsBeatenTakesThePlayersRank) {
 }
 
 TEST_F(ServedArenaTest, RanksThatHaveChangedAreRefused) {
-    logIn(kElderPeak);
+    logInAtRank14();
     EXPECT_EQ(inArena("return challenge(10, 13)"), "1702");
     EXPECT_EQ(inArena("return challenge(11)"), "1702") << "not offered";
     EXPECT_EQ(inArena("player.today.arenaFights = 18 return challenge(10)"), "8020");
@@ -48,7 +53,7 @@ TEST_F(ServedArenaTest, RanksThatHaveChangedAreRefused) {
 }
 
 TEST_F(ServedArenaTest, TheFiveBestMayFaceTheBoss) {
-    logIn(kElderPeak);
+    logInAtRank14();
     EXPECT_EQ(inArena(R"(
                   local fights = {}
                   for _, rank in ipairs { 6, 4, 4, 4 } do
@@ -62,7 +67,7 @@ TEST_F(ServedArenaTest, TheFiveBestMayFaceTheBoss) {
 }
 
 TEST_F(ServedArenaTest, TheShopSellsWhatItHasShownAlsoWhenItsTimeIsOver) {
-    logIn(kElderPeak);
+    logInAtRank14();
     onServer(R"(require("arena_shop").tell(player, {})
         player.arenaScore, player.arenaShop.offers[1].num = 5000, 77)");
     setServerTime(kNoon + 3 * 3600);
@@ -71,7 +76,7 @@ TEST_F(ServedArenaTest, TheShopSellsWhatItHasShownAlsoWhenItsTimeIsOver) {
 }
 
 TEST_F(ServedArenaTest, FightsAndRanksAreAchievements) {
-    logIn(kElderPeak);
+    logInAtRank14();
     const char* tasks = R"(
         local told = {}
         for _, task in ipairs(require "tasks".open(player)) do
@@ -83,7 +88,7 @@ TEST_F(ServedArenaTest, FightsAndRanksAreAchievements) {
 }
 
 TEST_F(ServedArenaTest, EachEveningPaysForTheRank) {
-    logIn(kElderPeak);
+    logInAtRank14();
     const char* countMails = R"(local count = 0
         for _, letter in ipairs(player.mails) do count = count + (letter.mail_type == 4 and 1 or 0) end
         return count)";
@@ -92,7 +97,12 @@ TEST_F(ServedArenaTest, EachEveningPaysForTheRank) {
         setServerTime(time);
         EXPECT_EQ(inArena(std::string("arena.payOut(player) ") + countMails), mails);
     }
-    EXPECT_EQ(onServer("return player.mails[#player.mails].rewards[1][3]"), "1330");
+    EXPECT_EQ(onServer("return player.arenaScore"), "6490");
+    game()->NavigateTo(navigation::kNavMail);
+    settle();
+    tap("SN_ui/youjian/youjian_btn_txt_shijian.png");
+    EXPECT_THAT(texts(),
+                Contains("You held rank 14 in the arena today. 1330 arena points are yours.").Times(3));
 }
 
 }  // namespace

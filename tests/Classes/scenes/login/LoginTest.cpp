@@ -404,7 +404,7 @@ struct LoginSceneTest : FeatureTest {
     Login* login() { return eng::as<Login>(stage.scene()->getChildren().at(0)); }
 };
 
-TEST_F(LoginSceneTest, TheBackKeyClosesWhatIsUppermostAndThenAsksOnce) {
+TEST_F(LoginSceneTest, TheBackKeyClosesWhatIsUppermostAndThenAsks) {
     tap("Play as guest");
     pressBack();
     tap("One");
@@ -414,8 +414,9 @@ TEST_F(LoginSceneTest, TheBackKeyClosesWhatIsUppermostAndThenAsksOnce) {
     pressBack();
     EXPECT_THAT(texts(), Not(Contains("Two")));
     pressBack();
+    EXPECT_THAT(texts(), Contains("Leave the game?"));
     pressBack();
-    EXPECT_THAT(texts(), Contains("Leave the game?").Times(1));
+    EXPECT_THAT(texts(), Not(Contains("Leave the game?")));
 }
 
 TEST_F(LoginSceneTest, WhatIsLostWhileTheGameFadesInIsAskedForOnceThere) {

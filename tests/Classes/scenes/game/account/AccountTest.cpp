@@ -279,7 +279,7 @@ TEST_F(PaymentTest, AProductSellsAsANodeByItselfToo) {
     screen->addChild(item);
     show(screen);
     item->setInfoData(product("Purse of Jade"));
-    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"330", "Price: 30", "10%"}), Not(Contains("Month card"))));
+    EXPECT_THAT(texts(), AllOf(IsSupersetOf({"330", "Price: $30", "10%"}), Not(Contains("Month card"))));
     tap("m_pRechageButton");
     EXPECT_THAT(sent("Charge_getOrder"), IsEmpty());
     const eng::Ref<Account> account = eng::create<Account>();

@@ -163,7 +163,7 @@ TEST_F(LotteryTest, TenCardsShowEachWarriorAndThenEverything) {
         {"type":5,"warrior":{"wid":110,"lv":1}}]})");
     tap("m_pBtn2");
     EXPECT_THAT(texts(), IsSupersetOf({"A Soul Token is certain after", "3"}));
-    EXPECT_THAT(texts(), Not(Contains("A Heroic warrior is certain after")));
+    EXPECT_THAT(texts(), Not(Contains("An orange warrior is certain after")));
     tap("Draw ten");
     tap("m_pTouchNode");
     EXPECT_THAT(sent("Card_draw"), IsEmpty()) << "it asks first";
@@ -186,7 +186,7 @@ TEST_F(LotteryTest, TenCardsShowEachWarriorAndThenEverything) {
     EXPECT_THAT(heads,
                 ElementsAre("Night Baron", "Lady Plum", "Old Crane 50", "Ash Ronin 30", "Ash Ronin 30"));
     EXPECT_THAT(texts(), AllOf(Not(Contains("A Soul Token is certain after")),
-                               Not(Contains("A Heroic warrior is certain after"))));
+                               Not(Contains("An orange warrior is certain after"))));
     EXPECT_EQ(std::ranges::count(texts(), "for jade"), 2);
 
     give(R"({"card":{"type":3,"ts":0}})");

@@ -21,38 +21,34 @@ struct ArenaJourneyTest : ServedGameTest {
 
 TEST_F(ArenaJourneyTest, AVictoryBringsTheBetterRank) {
     logIn(kElderPeak);
-    onServer("for _, warrior in ipairs(player.warriors) do warrior.lv = 100 end");
-    restart();
     const size_t mails = std::stoul(onServer("return #player.mails"));
     tap("SN_ui/home/img_2_n.png");
     tap("SN_ui/nav/icon_12.png");
     pass(1);
-    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "14", "30/30"}));
-    stage.drag({320, 900}, {320, 200}, 0.3f);
-    settle();
-    tap("Twelve Bells");
-    EXPECT_THAT(texts(), IsSupersetOf({"96.0%", "Tide Singer", "Red Ogre"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "24", "30/30"}));
+    tap("White Ember");
+    EXPECT_THAT(texts(), IsSupersetOf({"93.9%", "Tide Singer", "Red Ogre"}));
     tap("Line-up");
-    EXPECT_THAT(texts(), IsSupersetOf({"Tide Singer", "Runes"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Lady Plum", "Runes"}));
     pressBack();
 
-    tap("Twelve Bells");
+    tap("White Ember");
     tap("Challenge");
     watchToTheSettlement();
-    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "Twelve Bells", "30", "-2"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "White Ember", "30", "-2"}));
     tap("Line-up");
-    EXPECT_THAT(texts(), IsSupersetOf({"New best rank", "14", "7"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"New best rank", "24", "20"}));
     tap("Splendid");
-    EXPECT_THAT(texts(), IsSupersetOf({"Tide Singer", "Runes"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Lady Plum", "Runes"}));
     tap("m_pCloseButton");
-    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "7", "28/30", "2530"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "20", "28/30", "2530"}));
 
     restart();
     EXPECT_EQ(player()->getEndurance(), 28);
     EXPECT_EQ(onServer("return #player.mails"), std::to_string(mails + 1));
     game()->NavigateTo(navigation::kNavLadder);
     settle();
-    EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getRank(), 7u);
+    EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getRank(), 20u);
     EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getPoint(), 2530u);
 }
 
