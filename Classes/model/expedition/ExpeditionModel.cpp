@@ -33,6 +33,11 @@ bool ExpeditionModel::init() {
     return Model::init();
 }
 
+void ExpeditionModel::reset() {
+    Model::reset();
+    m_areWoundsOld = true;
+}
+
 void ExpeditionModel::getModelData() {
     if (!std::exchange(m_question->isOpen, true))
         gameServer()->getExpeditionInit({m_question.get(), &Question::onAnswer});
@@ -160,6 +165,8 @@ void ExpeditionModel::parseOneMatchWarriorInfo(ExMatchInfo* stage, JsonView enem
 }
 
 void ExpeditionModel::parseExpeditionMyWarriorInfo(JsonView warriors) {
+    // The whole state names all who are wounded: a restart whose answer was lost has healed the others.
+    if (std::exchange(m_areWoundsOld, false)) m_warriors.clear();
     for (JsonView warrior : warriors) {
         auto* record = recordAt<ExMyWarriorInfo>(m_warriors, warrior["wid"].key());
         record->setWid(warrior["wid"]);

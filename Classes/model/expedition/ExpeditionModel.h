@@ -11,6 +11,8 @@
 class ExpeditionModel : public Model {
 public:
     bool init() override;
+    /// The state is shown until the server has told it anew.
+    void reset() override;
     /// Asks the server for the whole state, unless that is under way.
     void getModelData();
 
@@ -67,6 +69,7 @@ private:
     eng::Array m_offers;
     /// By match id, by warrior (twice) and by VIP level.
     eng::Dictionary m_stages, m_warriors, m_revives, m_allowances;
+    bool m_areWoundsOld = false;
     uint32_t m_matchId = 0, m_exchangeNum = 0, m_resetNum = 0, m_reliveNum = 0;
     eng::Ref<Question> m_question = eng::make<Question>();
 };

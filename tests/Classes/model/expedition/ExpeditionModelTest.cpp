@@ -34,6 +34,18 @@ struct ExpeditionModelTest : ModelTest {
     }
 };
 
+TEST_F(ExpeditionModelTest, WhoeverIsNotNamedInTheWholeStateIsWell) {
+    give(R"({"warriors":[{"wid":101,"lv":60},{"wid":102,"lv":60}]})");
+    answer("ConsciousExpedition_init",
+           R"({"cems":[{"matchId":1}],"cews":[{"wid":101,"hp_percent":0,"state":true}]})");
+    give(R"({"cews":[{"wid":102,"hp_percent":50,"state":false}]})");
+    EXPECT_THAT(eligible(), UnorderedElementsAre("101 fallen at 0, revived 0", "102 alive at 50, revived 0"));
+    models()->resetData();
+    answer("ConsciousExpedition_init", R"({"cems":[{"matchId":1}],"cews":[]})");
+    EXPECT_THAT(eligible(),
+                UnorderedElementsAre("101 alive at 100, revived 0", "102 alive at 100, revived 0"));
+}
+
 TEST_F(ExpeditionModelTest, AsksOnceAndKeepsEachStageOnceUntilAReset) {
     model();
     EXPECT_THAT(sent(), ElementsAre("ConsciousExpedition_init {}"));
