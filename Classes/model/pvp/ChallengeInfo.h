@@ -14,6 +14,9 @@ class RobotFormationInfo;
 
 namespace pvp {
 
+/// The last of the best ranks, whose holders may all challenge each other. Lists have a gap below it.
+constexpr uint32_t kTopTen = 10;
+
 /// A place in the arena; 1 is the best.
 class ChallengeRank {
 public:

@@ -1,5 +1,7 @@
 #include "model/pvp/PvpModel.h"
 
+#include <algorithm>
+
 #include "core/Random.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
@@ -9,13 +11,6 @@
 #include "utils/Saturate.h"
 
 using namespace pvp;
-
-namespace {
-
-/// The ranks that the arena shows above its list.
-constexpr uint32_t kTopTen = 10;
-
-}  // namespace
 
 bool PvpModel::init() {
     loadRecords<ArenaInfo>("data/pvp/arena_reward", *m_bands);
@@ -32,6 +27,10 @@ void PvpModel::getTarges(eng::Array* targets) const {
 
 bool PvpModel::isTarget(uint32_t rank) const {
     return m_targets.find<ChTargetInfo>([=](ChTargetInfo* target) { return target->getRank() == rank; });
+}
+
+uint32_t PvpModel::countTopRanks() {
+    return uint32_t(std::max(0, configInt("PVP_TOPLIST_NUM")));
 }
 
 void PvpModel::getTopRanks(eng::Dictionary* ranks) const {
@@ -92,7 +91,7 @@ void PvpModel::setRanksAndTargets(JsonView data, bool isRanks) {
 
     if (isRanks) m_topRanks.clear();
     bool hasTopChanged = false;
-    for (uint32_t rank = 1, last = configUnsigned("PVP_TOPLIST_NUM"); rank <= last; ++rank) {
+    for (uint32_t rank = 1, last = countTopRanks(); rank <= last; ++rank) {
         if (!isRanks && !players.get(rank)) continue;
         m_topRanks.set(rank, holderOf(rank));
         hasTopChanged = true;

@@ -18,6 +18,8 @@ public:
     void getTarges(eng::Array* targets) const;
     /// Whether the holder of that rank may be challenged.
     bool isTarget(uint32_t rank) const;
+    /// How many of the best ranks are listed for everybody.
+    static uint32_t countTopRanks();
     /// Copies those of the best ranks, each under its rank.
     void getTopRanks(eng::Dictionary* ranks) const;
     /// The player's place in the top ten, or else among the targets below them; from 0.

@@ -1,4 +1,5 @@
 #include "managers/AnalyticsManager.h"
+#include "model/battle/BattleModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/worldboss/WorldBossModel.h"
 #include "network/answers/Answers.h"
@@ -12,6 +13,7 @@ PvpModel* arena() {
 }
 
 void chPvpTarget(JsonView request, JsonView data) {
+    models()->getBattleModel()->setBattleType(battle::kBattleArena);
     arena()->setGrade(data["grade"]);
     arena()->onChallengeTargetComplete(request["uuid"].key(), data["challenge"], data);
     analytics()->logEventWithMsg("PVP", "target");

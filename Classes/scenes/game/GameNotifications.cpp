@@ -15,7 +15,7 @@
 #include "scenes/game/chat/ChatButton.h"
 #include "scenes/game/common/AwardListView.h"
 #include "scenes/game/common/Screen.h"
-#include "scenes/game/friends/FriendsMessageView.h"
+#include "scenes/game/friend/FriendsMessageView.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/inventory/RecoverEndurance.h"
 #include "scenes/game/lottery/SpecialLottery.h"

@@ -31,23 +31,26 @@ bool Achievement::init() {
     whenTapped(m_pCloseButton, this, &Achievement::closeCallBack);
     whenTapped(m_pBtnGet, this, &Achievement::getScoreAward);
     enableIf(m_pBtnGet, false);
-    m_pItemBox->updateDropItem(nullptr);
-    showIf(m_pBMFScore->getParent(), false);
-    m_list = addList<AchievementCell>(
-        shortened(m_pTableRect), layoutSize(AchievementCell::kLayout),
-        [this] { return m_tasks[m_tab] ? m_tasks[m_tab]->count() : 0; },
-        [this](AchievementCell* cell, unsigned i) {
-            cell->setDelegate(this);
-            cell->setData(m_tasks[m_tab]->at<TaskInfo>(i));
-        },
-        eng::FlyInStyle::OnReload);
     for (int tab = 0; tab < kTabs; ++tab) {
+        addTaskList(tab);
         whenTapped(m_pBtn[tab], this, &Achievement::tabCallBack, tab);
         showBadge(m_pTabLabel[tab]->getParent(), m_pTabLabel[tab], 0);
     }
-    enableIf(m_pBtn[m_tab], false);
-    selectOnly(m_pBtn, m_tab);
+    showTab(m_tab);
     return true;
+}
+
+void Achievement::addTaskList(int tab) {
+    ListHost place = shortened(m_pTableRect);
+    place.node = m_pNodeContainer;
+    m_lists[tab] = addList<AchievementCell>(
+        place, layoutSize(AchievementCell::kLayout), m_tasks[tab],
+        [this](AchievementCell* cell, TaskInfo* task) {
+            cell->setDelegate(this);
+            cell->setData(task);
+        },
+        eng::FlyInStyle::OnReload);
+    m_lists[tab]->setPosition(m_pTableRect->getPosition());
 }
 
 void Achievement::onEnter() {
@@ -61,12 +64,17 @@ void Achievement::fetch() {
     achievements()->getListFromServer();
 }
 
-void Achievement::selectTab(int index) {
+void Achievement::showTab(int index) {
     m_tab = index;
+    showOnly(m_lists, index);
     for (int tab = 0; tab < kTabs; ++tab) enableIf(m_pBtn[tab], tab != index);
     selectOnly(m_pBtn, index);
-    if (!m_tasks[index]) m_tasks[index] = achievements()->getAchievementByCategory(categoryOf(index));
-    m_list->reloadFromStart();
+}
+
+void Achievement::tabCallBack(Object* button) {
+    showTab(tagOf(button));
+    if (!m_tasks[m_tab]) m_tasks[m_tab] = achievements()->getAchievementByCategory(categoryOf(m_tab));
+    m_lists[m_tab]->reloadData();
 }
 
 void Achievement::updateView() {
@@ -74,7 +82,7 @@ void Achievement::updateView() {
         showBadge(m_pTabLabel[tab]->getParent(), m_pTabLabel[tab],
                   achievements()->getAchievedNumByCate(categoryOf(tab)));
     m_tasks[m_tab] = achievements()->getAchievementByCategory(categoryOf(m_tab));
-    m_list->reloadData();
+    m_lists[m_tab]->reloadData();
 }
 
 // --- the score ---
@@ -88,7 +96,6 @@ void Achievement::updateAward() {
     if (!award) return;
     m_pItemBox->updateDropItem(drop::Drop::create(award->getType(), award->getID(), award->getAmount()));
     setLabel(m_pBMFScore, award->getScore());
-    showIf(m_pBMFScore->getParent(), true);
 }
 
 void Achievement::showScore(uint32_t score, uint32_t target) {

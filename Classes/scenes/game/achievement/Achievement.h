@@ -15,8 +15,9 @@ private:
     static constexpr int kTabs = achievement::kLastTaskCategory;
 
     void fetch();
-    void selectTab(int index);
-    void tabCallBack(Object* button) { selectTab(tagOf(button)); }
+    void addTaskList(int tab);
+    void showTab(int index);
+    void tabCallBack(Object* button);
     void updateView();
     void updateAward();
     void showScore(uint32_t score, uint32_t target);
@@ -26,13 +27,15 @@ private:
     /// Of each tab, from the first time that it is seen. An answer brings new ones for the current tab.
     Ref<eng::Array> m_tasks[kTabs];
     int m_tab = 0;
-    Ref<DList> m_list;
+    Ref<DList> m_lists[kTabs];
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
+    /// Marks the place of the lists, which are added to the container.
     Member<Node> m_pTableRect{this, "m_pTableRect"};
+    Member<Node> m_pNodeContainer{this, "m_pNodeContainer"};
     Member<BitmapLabel> m_pBMFPercent{this, "m_pBMFPercent"};
     Member<DProgressBar> m_pPBPercent{this, "m_pPBPercent"};
-    Members<ImageMenuItem, kTabs> m_pBtn{this, "m_pBtn", 0};
+    Members<MenuItem, kTabs> m_pBtn{this, "m_pBtn", 0};
     Members<BitmapLabel, kTabs> m_pTabLabel{this, "m_pTabLabel", 0};
     Member<ItemBox> m_pItemBox{this, "m_pItemBox"};
     Member<DButton> m_pBtnGet{this, "m_pBtnGet"};

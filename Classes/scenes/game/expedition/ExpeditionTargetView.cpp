@@ -16,9 +16,7 @@ void showEnemy(WarriorExpeditionHead* head, const ExWarriorInfo& enemy) {
     head->setWarriorBaseInfo(warrior->getBaseInfo());
     head->setHpProgress(enemy.getHp());
     head->setReborn(enemy.getHp() == 0);
-    Sprite* picture = resources()->getWarriorHeadIcon(int(enemy.getWid()), {90, 90});
-    if (picture) picture->setAnchorPoint({0, 0});
-    fill(head->getIconSprite(), picture);
+    head->showHead(enemy.getWid());
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "scenes/game/friend/FriendGift.h"
 #include "scenes/game/friend/FriendListView.h"
 #include "scenes/game/friend/FriendRecommend.h"
-#include "scenes/game/friends/FriendsMessageView.h"
+#include "scenes/game/friend/FriendsMessageView.h"
 
 namespace {
 

@@ -25,7 +25,10 @@ void showGain(const Member<UIAnimate>& animation, BitmapLabel* number, uint32_t 
 }  // namespace
 
 bool FriendsViewCell::init() {
-    if (!TableCell::init() || !addLayout(this, kLayout)) return false;
+    Node* layout = TableCell::init() ? addLayout(this, kLayout) : nullptr;
+    if (!layout) return false;
+    // The list knows how high a row is.
+    layout->setContentSize({});
     m_power = addNumber(m_pAnimatePower);
     m_coins = addNumber(m_pAnimateCoins);
     whenTapped(m_pBtnFriend, this, &FriendsViewCell::callBackFriend);

@@ -36,6 +36,7 @@ Size MailListViewCell::sizeOf(MailInfo* mail) {
 
 bool MailListViewCell::initWithTab(MailTag tab) {
     if (!TableCell::init() || !addLayout(this, kLayouts[tab])) return false;
+    m_textWidth = m_pTTFContent->getDimensions().width;
     m_rewardList =
         addList<AttachmentCell>(m_pTableContainer, {120, 80}, m_rewards, &AttachmentCell::setReward);
     m_rewardList->setDirection(eng::ScrollDirection::Horizontal);
@@ -52,13 +53,11 @@ void MailListViewCell::setMailInfo(MailInfo* mail) {
 
 void MailListViewCell::updateCellView() {
     const Form form = formOf(*m_mail);
-    const float extra = m_mail->getHeight();
+    const float extra = showText(form.textWidth);
     m_pFateListBg->setContentSize({kRowWidth, form.rowHeight + extra});
     m_pContentBg->setContentSize({form.paperWidth, kPaperHeight + extra});
-    m_pTTFContent->setDimensions({form.textWidth, kTextHeight + extra});
     m_pTitleNode->setPositionY(extra);
 
-    setLabel(m_pTTFContent, m_mail->content);
     setLabel(m_pTimeLabel, TimeUtil::getCompleteTimeString(m_mail->mailTs));
     setLabel(m_pName, m_mail->sendUser);
     m_rewards = m_mail->attachments;
@@ -66,6 +65,15 @@ void MailListViewCell::updateCellView() {
     enableIf(m_pAttachButton, m_mail->attFlag || !m_mail->hasAttachments());
     enableIf(m_pConfirmButton, !m_mail->isRead);
     showIf(m_pCallButton, m_mail->mailType == kMailTypeFriend || m_mail->mailType == kMailTypeGuild);
+}
+
+float MailListViewCell::showText(float usualWidth) {
+    m_pTTFContent->setDimensions({m_textWidth, 0});
+    setLabel(m_pTTFContent, m_mail->content);
+    const float extra = m_pTTFContent->getContentSize().height - kTextHeight;
+    if (extra > 0) return extra;
+    m_pTTFContent->setDimensions({usualWidth, kTextHeight});
+    return 0;
 }
 
 /// Takes what came with the mail, or says that it has been read.

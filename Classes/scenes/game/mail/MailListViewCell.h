@@ -18,11 +18,15 @@ public:
 
 private:
     void updateCellView();
+    /// Returns how much higher than usual the text stands in the layout's own letters.
+    float showText(float usualWidth);
     void menuCallBack();
     void callBackLeft();
     void callBackRight();
 
     Ref<mail::MailInfo> m_mail;
+    /// As the layout has it. A short text takes the usual one.
+    float m_textWidth = 0;
     Ref<eng::Array> m_rewards = eng::Array::create();
     Ref<DList> m_rewardList;
 

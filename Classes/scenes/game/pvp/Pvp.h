@@ -43,7 +43,7 @@ private:
 
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<Node> m_pNodeBg{this, "m_pNodeBg"};
-    Members<ImageMenuItem, kTabs> m_pTabs{this, {"m_pBtnRank", "m_pBtnExchange"}};
+    Members<MenuItem, kTabs> m_pTabs{this, {"m_pBtnRank", "m_pBtnExchange"}};
     Member<BitmapLabel> m_pBMFCoins{this, "m_pBMFCoins"};
     Member<BitmapLabel> m_pBMFPoints{this, "m_pBMFPoints"};
     Member<BitmapLabel> m_pBMFFight{this, "m_pBMFFight"};

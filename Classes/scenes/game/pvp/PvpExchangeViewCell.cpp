@@ -32,6 +32,12 @@ std::optional<RewardLook> lookOf(const pvp::ChMallItem* offer) {
     }
 }
 
+/// Amounts and packages have the plain icon of the item that stands for them.
+Sprite* iconOf(const RewardLook& look, uint32_t type) {
+    const bool isPlain = type == kDropTypeCoin || type == kDropTypePoint || type == kDropTypeVip;
+    return isPlain ? resources()->getItemIcon50P(look.pictureId) : look.listIcon();
+}
+
 std::string nameOf(const RewardLook& look, uint32_t type) {
     switch (type) {
         case kDropTypeCoin:
@@ -88,7 +94,7 @@ void PvpExchangeViewCell::showIcon(const RewardLook& look) {
     const bool isFigure =
         look.picture == Picture::Soul || look.picture == Picture::Warrior || look.picture == Picture::Dress;
     fill(m_pWarriorContainer, isFigure ? resources()->getWarriorIcon50PForList(look.pictureId) : nullptr);
-    fill(m_pIconContainer, look.pictureId && !isFigure ? look.listIcon() : nullptr);
+    fill(m_pIconContainer, look.pictureId && !isFigure ? iconOf(look, m_offer->getItemType()) : nullptr);
 }
 
 void PvpExchangeViewCell::showAmounts(uint32_t held, uint32_t needed) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/battle/BattleModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
@@ -51,10 +50,9 @@ void PvpTargetView::setInfo(pvp::ChTargetInfo* target) {
 
 /// Among the ten best everybody may challenge everybody else; below them only better ranks count.
 bool PvpTargetView::canChallenge() const {
-    constexpr uint32_t kTopTen = 10;
     const uint32_t own = models()->getPvpModel()->getChallengeInfo()->getRank(), rank = m_target->getRank();
     if (!models()->getPvpModel()->isTarget(rank)) return false;
-    if (std::max(own, rank) > kTopTen) return rank < own;
+    if (std::max(own, rank) > pvp::kTopTen) return rank < own;
     return m_target->getUserId() != player()->getUserId();
 }
 
@@ -79,7 +77,7 @@ void PvpTargetView::showWarrior(WarriorHead& head, uint32_t warriorId) {
     auto* warrior = warrior::WarriorCurInfo::create(warriorId);
     if (!warrior) return;
     head.setWarriorBaseInfo(warrior->getBaseInfo());
-    fill(head.getIconSprite(), resources()->getWarriorHeadIcon(int(warriorId), {90, 90}));
+    head.showHead(warriorId);
     const auto* own = m_lineUp->getWarriorPropInfoByWid(warriorId);
     head.setReborn(own && own->getIsReincarnation() != 0);
 }
@@ -94,7 +92,6 @@ void PvpTargetView::updateMatrix() {
 // --- buttons ---
 
 void PvpTargetView::callBackChallenge() {
-    models()->getBattleModel()->setBattleType(battle::kBattleArena);
     models()->getOtherFormationModel()->setCurrentWarriorId(m_lineUp->getID());
     if (m_delegate) m_delegate->willChallenge(m_target, false, false);
     closePopup();

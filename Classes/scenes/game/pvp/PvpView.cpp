@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "managers/DataManager.h"
-#include "model/ConfigModel.h"
 #include "model/pvp/PvpModel.h"
 
 namespace {
 
-/// The ranks above the gap, and the places that it takes.
-constexpr size_t kTopTen = 10, kGap = PvpViewCell::kFigures;
+using pvp::kTopTen;
+/// The places that the gap below the best ranks takes.
+constexpr size_t kGap = PvpViewCell::kFigures;
 constexpr float kPlaceHeight = PvpViewCell::kHeight / PvpViewCell::kFigures;
 
 PvpModel* arena() {
@@ -61,12 +61,12 @@ void PvpView::fillList() {
     auto insert = [this](size_t place, size_t count, pvp::ChTargetInfo* holder) {
         m_holders.insert(m_holders.begin() + ptrdiff_t(std::min(place, m_holders.size())), count, holder);
     };
-    for (uint32_t rank = 1, last = configUnsigned("PVP_TOPLIST_NUM"); rank <= last; ++rank) {
+    for (uint32_t rank = 1, last = PvpModel::countTopRanks(); rank <= last; ++rank) {
         auto* holder = top.get<pvp::ChTargetInfo>(rank);
         if (holder && !isListed(rank)) insert(rank - 1, 1, holder);
     }
     const auto belowTheGap = float(m_holders.size()) - float(top.count());
-    m_cloud->setPositionY(kPlaceHeight * belowTheGap + m_cloud->getContentSize().height / 2);
+    m_cloud->setPositionY(kPlaceHeight * belowTheGap);
     insert(kTopTen, kGap, nullptr);
 }
 

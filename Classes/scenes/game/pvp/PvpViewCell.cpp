@@ -15,7 +15,7 @@ uint32_t mostBossFights(uint32_t rank) {
 
 }  // namespace
 
-bool PvpTargetCell::init() {
+bool PvpViewCell::init() {
     if (!TableCell::init() ||
         !addLayout(this, "SN_ui/ccb/sn_lunjian/SN_lunjian_paihang_cell", {loaderOf<RankUser>("RankUser")}))
         return false;
@@ -23,13 +23,13 @@ bool PvpTargetCell::init() {
     return true;
 }
 
-void PvpTargetCell::setDelegate(PvpDelegate* delegate) {
+void PvpViewCell::setDelegate(PvpDelegate* delegate) {
     m_delegate = delegate;
     for (auto& figure : m_pRanks) figure->setDelegate(delegate);
 }
 
-void PvpTargetCell::setTargetInfo(pvp::ChTargetInfo* first, pvp::ChTargetInfo* second,
-                                  pvp::ChTargetInfo* third, bool compact) {
+void PvpViewCell::setTargetInfo(pvp::ChTargetInfo* first, pvp::ChTargetInfo* second, pvp::ChTargetInfo* third,
+                                bool compact) {
     pvp::ChTargetInfo* targets[] = {first, second, third};
     const unsigned down = !compact || third ? 0 : second ? 1 : 2;
     for (unsigned i = 0; i < kFigures; ++i) {
@@ -39,7 +39,7 @@ void PvpTargetCell::setTargetInfo(pvp::ChTargetInfo* first, pvp::ChTargetInfo* s
     updateView();
 }
 
-void PvpTargetCell::updateView() {
+void PvpViewCell::updateView() {
     const pvp::ChallengeInfo* own = models()->getPvpModel()->getChallengeInfo();
     if (own->bossChallengable())
         setLabel(m_pTTFCount, "%d/%d", own->getRemainBossTimes(), mostBossFights(own->getRank()));
@@ -47,6 +47,6 @@ void PvpTargetCell::updateView() {
         setLabel(m_pTTFCount, "0/0");
 }
 
-void PvpTargetCell::callBackBoss() {
+void PvpViewCell::callBackBoss() {
     if (m_delegate) m_delegate->willChallenge(nullptr, true, false);
 }

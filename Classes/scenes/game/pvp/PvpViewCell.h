@@ -3,7 +3,7 @@
 #include "scenes/game/pvp/RankUser.h"
 
 /// A row of the arena's list: three holders of ranks. The arena's boss stands in the free place above rank 1.
-class PvpTargetCell : public TableCell, public LayoutOwner {
+class PvpViewCell : public TableCell, public LayoutOwner {
 public:
     static constexpr float kWidth = 640, kHeight = 643;
     static constexpr unsigned kFigures = 3;
@@ -27,7 +27,5 @@ private:
     Members<RankUser, kFigures> m_pRanks{this, "m_pRank", 0};
     Member<Node> m_pCCBBoss{this, "m_pCCBBoss"};
     Member<Label> m_pTTFCount{this, "m_pTTFCount"};
-    Callbacks m_callbacks{this, {{"callBackBoss", &PvpTargetCell::callBackBoss}}};
+    Callbacks m_callbacks{this, {{"callBackBoss", &PvpViewCell::callBackBoss}}};
 };
-
-using PvpViewCell = PvpTargetCell;

@@ -111,7 +111,7 @@ void WorldBoss::onStartGame() {
     m_pCoinBox->removeAllChildren();
     timers()->scheduleOnScene(this, &WorldBoss::gameTimeDown, 1);
     timers()->scheduleOnScene(this, &WorldBoss::addItemByTime, kItemSeconds);
-    updateView();
+    addItem();
 }
 
 void WorldBoss::gameTimeDown(float) {
@@ -121,11 +121,11 @@ void WorldBoss::gameTimeDown(float) {
 }
 
 void WorldBoss::addItemByTime(float) {
-    if (m_gameSeconds > 0) return updateView();
+    if (m_gameSeconds > 0) return addItem();
     timers()->unschedule(this, &WorldBoss::addItemByTime);
 }
 
-void WorldBoss::updateView() {
+void WorldBoss::addItem() {
     auto item = eng::create<WorldBossItem>();
     item->setDelegate(this);
     const Size area = hostSize(m_pCoinBox), size = item->getContentSize();

@@ -26,7 +26,7 @@ private:
     void onStartGame();
     void gameTimeDown(float);
     void addItemByTime(float);
-    void updateView();
+    void addItem();
     void onGameOver();
     void onGetAward();
     void onAwardCallBack(const Json::Value& request, const Json::Value& answer);

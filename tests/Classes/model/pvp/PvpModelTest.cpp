@@ -61,6 +61,15 @@ TEST_F(PvpModelTest, RobotsFillTheRanksThatNoPlayerHolds) {
     EXPECT_THAT(posts(), ElementsAre("update targetlist"));
 }
 
+TEST_F(PvpModelTest, WithoutATopListOnlyTheTargetsAreShown) {
+    for (const char* count : {"-1", "0"}) {
+        set("PVP_TOPLIST_NUM", count);
+        enter();
+        EXPECT_EQ(topName(1), "nobody");
+        EXPECT_THAT(targets(), testing::SizeIs(5));
+    }
+}
+
 TEST_F(PvpModelTest, AWinBringsNewRanksAndALossCostsAChallenge) {
     enter();
     answer("Challenge_challenge", R"({"grade":2,"challenge":{"rank":5,"rct":2},"chAvailRanks":[4,6]})");

@@ -15,9 +15,7 @@ void WarriorExpeditionHead::updateView(expedition::ExMyWarriorInfo* info) {
     auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(m_warriorId);
     if (!warrior) return;
 
-    Sprite* head = resources()->getWarriorHeadIcon(int(m_warriorId), {90, 90});
-    if (head) head->setAnchorPoint({0, 0});
-    showWarrior(*warrior->getBaseInfo(), head);
+    showWarrior(*warrior->getBaseInfo(), createHead(m_warriorId));
     setReborn(info->getState());
     setHpProgress(info->getRestHp());
 }

@@ -21,6 +21,12 @@ void WarriorHead::showWarrior(const WarriorBaseInfo& base, Sprite* picture) {
     setLabel(m_pItemName, base.getWarriorName());
 }
 
+Sprite* WarriorHead::createHead(uint32_t warriorId) {
+    Sprite* head = resources()->getWarriorHeadIcon(int(warriorId), {90, 90});
+    if (head) head->setAnchorPoint({0, 0});
+    return head;
+}
+
 void WarriorHead::setNum(uint32_t count) {
     showIf(m_pBMFNum, count != 0);
     setLabel(m_pBMFNum, count);

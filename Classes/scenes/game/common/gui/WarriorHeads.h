@@ -14,6 +14,8 @@ class WarriorHead : public WarriorGradeBg {
 public:
     void setWarriorBaseInfo(warrior::WarriorBaseInfo* base);
     virtual void updateView();
+    /// The head alone takes the figure's place.
+    void showHead(uint32_t warriorId) { fill(m_pIconSprite, createHead(warriorId)); }
     /// 0 is not shown.
     void setNum(uint32_t count);
     void setIsSoul(bool isSoul) { showIf(m_pSoulMark, isSoul); }
@@ -24,6 +26,8 @@ public:
     Node* getIconSprite() const { return m_pIconSprite; }
 
 protected:
+    /// Lies by its lower-left corner.
+    static Sprite* createHead(uint32_t warriorId);
     void showWarrior(const warrior::WarriorBaseInfo& base, Sprite* picture);
 
 private:

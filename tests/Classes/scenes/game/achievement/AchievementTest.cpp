@@ -24,7 +24,8 @@ TEST_F(AchievementTest, EachTabHasItsTasksAndCountsWhatIsDone) {
     open(R"({"achievement_msg":{"CompleteNum":3,"Score":35,"ScoreRewardId":9},"tasks":[
         {"task_id":101,"category":1,"state":2,"progress":12},{"task_id":104,"category":1,"state":1},
         {"task_id":203,"category":2,"state":2,"progress":2},{"task_id":201,"category":2,"state":2,"progress":10}]})");
-    EXPECT_THAT(texts(), IsSupersetOf({"Reach a higher level (10/10)", "Become VIP 1", "1", "2", "35/210"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Reach a higher level (10/10)", "Become VIP 1", "1", "2", "35/210",
+                                       "Next reward at"}));
     EXPECT_FALSE(isFull());
     tap("Take");
     EXPECT_THAT(sent("Task_getAward"), ElementsAre(R"({"task_id":101})"));
@@ -38,6 +39,22 @@ TEST_F(AchievementTest, EachTabHasItsTasksAndCountsWhatIsDone) {
     EXPECT_THAT(texts(), Contains("Finish chapter 2"));
     tap("m_pCloseButton");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
+}
+
+TEST_F(AchievementTest, EachTabKeepsItsPlace) {
+    std::string tasks = R"({"task_id":101,"category":1,"state":1})";
+    for (int wins = 1; wins <= 12; ++wins)
+        tasks += eng::format(R"(,{"task_id":202,"category":2,"state":1,"progress":%d})", wins);
+    open((R"({"tasks":[)" + tasks + "]}").c_str());
+    tap("Journey");
+    for (int i = 0; i < 4; ++i) stage.drag({300, 300}, {300, 800}, 0.3f);
+    settle();
+    const std::string lowest = "Win battles of the campaign (12/100)";
+    EXPECT_THAT(texts(), Contains(lowest));
+    tap("Growth");
+    EXPECT_THAT(texts(), Contains("Reach a higher level (0/10)"));
+    tap("Journey");
+    EXPECT_THAT(texts(), Contains(lowest));
 }
 
 TEST_F(AchievementTest, ARowKeepsNothingOfItsFormerTask) {

@@ -38,8 +38,9 @@ TEST_F(ActivenessTest, OnlyAReachedTierIsCollectedAndTheOthersShowWhatTheyHold) 
     answer("Activeness_getReward",
            R"({"actvns_reward":[],"drops":[{"type":1,"item":{"itemId":2001,"num":1}}]})");
     EXPECT_THAT(texts(), IsSupersetOf({"45", "20", "40", "60", "80"}));
-    for (auto [tier, reward] : {std::pair{0, "Silver"}, {2, "Red Packet"}, {3, "Promotion Stone"}}) {
+    for (auto [tier, reward] : {std::pair{0, "Silver"}, {2, "Village Token"}, {3, "Promotion Stone"}}) {
         tapChest(tier);
+        EXPECT_THAT(texts(), Contains(reward));
         EXPECT_TRUE(stage.find("m_pConfirmButton")) << tier;
         pressBack();
         EXPECT_FALSE(stage.find("m_pConfirmButton")) << tier;

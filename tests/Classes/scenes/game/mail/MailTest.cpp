@@ -53,6 +53,26 @@ TEST_F(MailTest, ARowIsAsHighAsItsText) {
     }
 }
 
+TEST_F(MailTest, ARowGrowsWithTheLettersOfItsLayout) {
+    open(R"({"mails":[{"id":1,"content":"The ferry runs again."}]})");
+    tap(kEvents);
+    auto* text = eng::as<Label>(stage.find("The ferry runs again."));
+    text->setFontSize(90);
+    models()->getMailModel()->getMaillEvent()->at<mail::MailInfo>(0)->postNotification("update mail");
+    EXPECT_GT(text->getContentSize().height, 150);
+    EXPECT_EQ(stage.find("m_pContentBg")->getContentSize().height, text->getContentSize().height + 16);
+}
+
+TEST_F(MailTest, WhatHasBeenTakenIsNotAskedForAgain) {
+    open(R"({"mails":[{"id":3,"att_flag":true,"arAtt":[{"type":6,"coin":5}]}]})");
+    answerSlowly("Mail_pickup");
+    stage.tap("Take");
+    stage.tap("Take");
+    settle();
+    tap("Take");
+    EXPECT_THAT(sent("Mail_pickup"), ElementsAre(R"({"id":3})"));
+}
+
 TEST_F(MailTest, WhoeverOpensTheEventsHasReadThem) {
     open(R"({"newMail":{"normal":2},"mails":[{"id":4},{"id":3,"is_read":true},{"id":5}]})");
     EXPECT_THAT(sent("Mail_deleteMail"), IsEmpty());

@@ -12,6 +12,7 @@ namespace {
 struct ArenaJourneyTest : ServedGameTest {
     void watchToTheSettlement() {
         BattleTest::awaitLoading(stage);
+        EXPECT_THAT(texts(), Contains("Arena"));
         pass(3);
         tap("Skip");
         for (int second = 0; second < 90 && !stage.find("Continue"); ++second) pass(1);

@@ -95,6 +95,28 @@ TEST_P(PvpOnSizesTest, WhatTheShopSellsIsShownInDetail) {
 }
 INSTANTIATE_TEST_SUITE_P(, PvpOnSizesTest, Values(1136, 960));
 
+struct PvpPlacesTest : PvpTest {
+    PvpPlacesTest() : PvpTest(1136) {}
+    /// Where the figure with that name stands on the screen.
+    float heightOf(const char* name) const {
+        Node* node = stage.find(name);
+        while (node && !eng::as<RankUser>(node)) node = node->getParent();
+        return node ? node->convertToWorldSpaceAR({}).y : 0;
+    }
+};
+
+TEST_F(PvpPlacesTest, TheListRestsAtThePlayerAndACloudAboveTheLowerRanks) {
+    open(2, "1,3");
+    EXPECT_NEAR(heightOf("Willow"), 384, 1) << "the list begins at its upper end";
+    open(150, "140,130,120", R"({"rank":120,"uid":3,"name":"Plum"})");
+    EXPECT_NEAR(heightOf("Willow"), 443, 1);
+
+    stage.drag({320, 600}, {320, 300}, 0.5f);
+    const Node* cloud = stage.find("SN_ui/lunjian/SN_lunjian_yun.png");
+    ASSERT_TRUE(cloud);
+    EXPECT_NEAR(cloud->convertToWorldSpace({}).y, heightOf("Plum") + 107, 1);
+}
+
 TEST_F(PvpTest, WhoMayBeChallenged) {
     const struct {
         unsigned own;
@@ -102,8 +124,13 @@ TEST_F(PvpTest, WhoMayBeChallenged) {
         unsigned target;
         const char* request;
     } cases[] = {
-        {5, "4,8", 8, "challengeLoser"}, {5, "4,8", 4, "challenge"},     {5, "4,8", 5, nullptr},
-        {5, "4,8", 6, nullptr},          {15, "11,20", 11, "challenge"}, {15, "11,20", 20, nullptr},
+        {5, "4,8", 8, "challengeLoser"},
+        {5, "4,8", 4, "challenge"},
+        {5, "4,8", 5, nullptr},
+        {5, "4,8", 6, nullptr},
+        {15, "11,20", 11, "challenge"},
+        {15, "11,20", 20, nullptr},
+        {9, "8,10", 10, "challengeLoser"},
     };
     for (auto& [own, offered, target, request] : cases) {
         SCOPED_TRACE(eng::format("%u against %u", own, target));

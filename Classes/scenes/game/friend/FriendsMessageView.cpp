@@ -1,4 +1,4 @@
-#include "scenes/game/friends/FriendsMessageView.h"
+#include "scenes/game/friend/FriendsMessageView.h"
 
 #include "managers/DataManager.h"
 #include "model/FilterModel.h"

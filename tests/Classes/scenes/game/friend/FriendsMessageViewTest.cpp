@@ -1,4 +1,4 @@
-#include "scenes/game/friends/FriendsMessageView.h"
+#include "scenes/game/friend/FriendsMessageView.h"
 
 #include "scenes/game/Game.h"
 #include "support/FeatureTest.h"
