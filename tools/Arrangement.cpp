@@ -1,6 +1,7 @@
 #include "Arrangement.h"
 
 #include <algorithm>
+#include <numeric>
 #include <span>
 
 #include "Mistakes.h"
@@ -15,6 +16,9 @@ namespace {
 constexpr float kGap = 12;
 // Of the font's size. The phone chooses the font, so a text's room is a generous guess.
 constexpr float kLetterWidth = 0.62f, kLineHeight = 1.25f;
+
+// How readily a part without a backdrop takes room, compared with one that has it.
+constexpr float kBareGrowth = 0.5f;
 
 struct Box {
     Element* node;
@@ -40,10 +44,37 @@ Point anchorOf(const Element& node) {
     return startsAtCorner && node.find("size") ? Point(0, 0) : Point(0.5f, 0.5f);
 }
 
+/// Of a panel.
+bool isBackdrop(const Element& part) {
+    return part.find("growWhenTaller");
+}
+
 Size sizeOfLine(std::span<const Box> line, float gap) {
     Size size{-gap, 0};
     for (auto& box : line) size = {size.width + gap + box.size.width, std::max(size.height, box.size.height)};
     return size;
+}
+
+/// Wraps the children of a column so that they share what a taller screen has more than the design: each
+/// moves on, and its `backdrop` gets higher by as much as it has more room.
+void growWithScreen(Element& column, std::span<const float> heights, float grow) {
+    std::vector<float> shares;
+    for (size_t i = 0; i < heights.size(); ++i) {
+        const bool fills = std::ranges::any_of(column.children[i].children, &isBackdrop);
+        shares.push_back(heights[i] * (fills ? 1 : kBareGrowth));
+    }
+    const float whole = std::reduce(shares.begin(), shares.end());
+    float above = 0;
+    for (size_t i = 0; i < shares.size(); ++i) {
+        const float share = grow * shares[i] / whole;
+        for (Element& part : column.children[i].children)
+            if (isBackdrop(part)) part.set("growWhenTaller", toText(share));
+        Element moved{.kind = "SNAdaptiveNode", .line = column.children[i].line};
+        moved.set("moveWhenTaller", toText(grow * (1 - anchorOf(column).y) - above - share / 2));
+        moved.add(std::move(column.children[i])).remove("room");
+        column.children[i] = std::move(moved);
+        above += share;
+    }
 }
 
 void placeChildren(Element& holder, Mistakes& mistakes) {
@@ -84,9 +115,14 @@ void placeChildren(Element& holder, Mistakes& mistakes) {
         top -= size.height + gap;
     }
 
+    if (float grow = holder.number("grow")) {
+        std::vector<float> heights;
+        for (const Box& box : boxes) heights.push_back(box.size.height);
+        growWithScreen(holder, heights, grow);
+    }
     holder.kind = "Node";
     if (!holder.find("room")) holder.set("room", toText(whole.width) + ',' + toText(whole.height));
-    for (const char* name : {"gap", "align", "wrap"}) holder.remove(name);
+    for (const char* name : {"gap", "align", "wrap", "grow"}) holder.remove(name);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "components/SNAdaptiveNode.h"
 
+#include <algorithm>
+
 #include "utils/DesignSize.h"
 
 using namespace eng;
@@ -13,16 +15,22 @@ float shortness() {
     return heightShortfall() / (kDesignSize.height - kShortestHeight);
 }
 
+/// What the screen has more than the design.
+float surplus() {
+    return std::max(0.f, -heightShortfall());
+}
+
 }  // namespace
 
 void SNAdaptiveNode::onNodeLoaded(Node*, NodeLoader*) {
     setPositionY(getPositionY() + heightShortfall() * m_moveWithResolutionDiff +
-                 shortness() * m_flexibleHeight);
+                 shortness() * m_flexibleHeight + surplus() * m_moveWhenTaller);
 }
 
 void SNAdaptiveScale9Sprite::onNodeLoaded(Node*, NodeLoader*) {
     Size size = getContentSize();
     size.height -= shortness() * (m_flexibleHeightUp + m_flexibleHeightDown);
+    size.height += surplus() * m_growWhenTaller;
     setPreferredSize(size);
     setPositionY(getPositionY() + shortness() * (m_flexibleHeightDown + m_flexibleHeight));
 }
@@ -32,6 +40,7 @@ void SNAdaptiveScale9Sprite::onNodeLoaded(Node*, NodeLoader*) {
 void SNAdaptiveNodeLoader::onFloat(Node* node, const PropertyName& name, float value) {
     if (name == "moveWithResolutionDiff") return of(node)->setMoveWithResolutionDiff(value);
     if (name == "flexibleHeight") return of(node)->setFlexibleHeight(value);
+    if (name == "moveWhenTaller") return of(node)->setMoveWhenTaller(value);
     LoaderOf::onFloat(node, name, value);
 }
 
@@ -43,6 +52,7 @@ void SNAdaptiveScale9SpriteLoader::onFloat(Node* node, const PropertyName& name,
     if (name == "flexibleHeightUp") return of(node)->setFlexibleHeightUp(value);
     if (name == "flexibleHeightDown") return of(node)->setFlexibleHeightDown(value);
     if (name == "flexibleHeight") return of(node)->setFlexibleHeight(value);
+    if (name == "growWhenTaller") return of(node)->setGrowWhenTaller(value);
     NineSliceSpriteLoader::onFloat(node, name, value);
 }
 

@@ -12,10 +12,13 @@ public:
     void setMoveWithResolutionDiff(float move) { m_moveWithResolutionDiff = move; }
     /// Points upwards on the shortest screen, less on others.
     void setFlexibleHeight(float height) { m_flexibleHeight = height; }
+    /// Points upwards for each point that the screen has more than the design.
+    void setMoveWhenTaller(float move) { m_moveWhenTaller = move; }
     void onNodeLoaded(eng::Node* node, eng::NodeLoader* loader) override;
 
 private:
     float m_moveWithResolutionDiff = 0;
+    float m_moveWhenTaller = 0;
     float m_flexibleHeight = 0;
 };
 
@@ -28,9 +31,12 @@ public:
     void setFlexibleHeightDown(float height) { m_flexibleHeightDown = height; }
     /// How far the whole panel moves up.
     void setFlexibleHeight(float height) { m_flexibleHeight = height; }
+    /// How much higher it is for each point that the screen has more than the design.
+    void setGrowWhenTaller(float growth) { m_growWhenTaller = growth; }
     void onNodeLoaded(eng::Node* node, eng::NodeLoader* loader) override;
 
 private:
+    float m_growWhenTaller = 0;
     float m_flexibleHeightUp = 0;
     float m_flexibleHeightDown = 0;
     float m_flexibleHeight = 0;

@@ -82,3 +82,13 @@ TEST(Kit, RowsAndColumnsPlaceTheirChildren) {
               "40,5 30,-5 ");
     EXPECT_EQ(places("<Row wrap='2' gap='0'><A each='1..3' room='10,10'/></Row>"), "-5,5 5,5 -5,-5 ");
 }
+
+TEST(Kit, AColumnGrowsWithTheScreen) {
+    // The panel is 30 high and the text 20, which takes half as readily: three quarters and one.
+    const std::string column = written(
+        "<Column anchor='0.5,1' grow='1' gap='0'><Node size='50,30' anchor='0.5,0.5'>"
+        "<Panel growWhenTaller='0'/></Node><Label room='50,20'/></Column>");
+    EXPECT_THAT(column, HasSubstr("moveWhenTaller='-0.375'"));
+    EXPECT_THAT(column, HasSubstr("<Panel growWhenTaller='0.75'>"));
+    EXPECT_THAT(column, HasSubstr("moveWhenTaller='-0.875'"));
+}

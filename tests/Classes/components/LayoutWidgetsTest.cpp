@@ -180,7 +180,12 @@ TEST(SNAdaptiveNodes, FitThemselvesToTheScreen) {
     struct Case {
         int height;
         float nodeY, panelY, panelHeight;
-    } cases[] = {{1136, 100, 50, 400}, {1048, 37, 60, 370}, {960, -26, 70, 340}, {1312, 226, 30, 460}};
+        // Of those that only follow a taller screen.
+        float movedY, grownHeight;
+    } cases[] = {{1136, 100, 50, 400, 100, 80},
+                 {1048, 37, 60, 370, 100, 80},
+                 {960, -26, 70, 340, 100, 80},
+                 {1312, 226, 30, 460, 12, 168}};
     for (auto& one : cases) {
         Stage stage(640, one.height);
         auto node = eng::create<SNAdaptiveNode>();
@@ -198,5 +203,17 @@ TEST(SNAdaptiveNodes, FitThemselvesToTheScreen) {
         panel->onNodeLoaded(panel, nullptr);
         EXPECT_FLOAT_EQ(panel->getPositionY(), one.panelY);
         EXPECT_FLOAT_EQ(panel->getContentSize().height, one.panelHeight);
+
+        auto moved = eng::create<SNAdaptiveNode>();
+        moved->setPosition(0, 100);
+        moved->setMoveWhenTaller(-0.5f);
+        moved->onNodeLoaded(moved, nullptr);
+        EXPECT_FLOAT_EQ(moved->getPositionY(), one.movedY);
+
+        auto grown = eng::create<SNAdaptiveScale9Sprite>();
+        grown->setContentSize({300, 80});
+        grown->setGrowWhenTaller(0.5f);
+        grown->onNodeLoaded(grown, nullptr);
+        EXPECT_FLOAT_EQ(grown->getContentSize().height, one.grownHeight);
     }
 }
