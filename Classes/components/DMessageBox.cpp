@@ -86,7 +86,7 @@ bool DMessageBox::init(std::string_view text, const Answer& answer, bool okOnly)
 
 void DMessageBox::leaveOnlyOk() {
     showIf({m_pCancel, m_pCancelText}, false);
-    if (m_pCancel) {
+    if (m_pCancel && m_pOK) {
         float left = std::min(m_pOK->getPositionX(), m_pCancel->getPositionX());
         m_pOK->setPositionX(left + halfWay(m_pOK, m_pCancel));
     }

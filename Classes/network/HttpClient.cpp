@@ -22,7 +22,12 @@ using namespace eng;
 
 namespace {
 
-constexpr int kConnectTimeout = 15;
+constexpr int kConnectTimeout = 15, kNewsTimeout = 10;
+
+/// Neither the player nor a model waits for such an answer.
+bool isNews(const HttpRequest* request) {
+    return !request->getShowBusy() && !request->getAutoSaveData();
+}
 
 struct BattleAnswer {
     std::string_view record, answerText;
@@ -126,7 +131,7 @@ void HttpClient::doRequset(HttpRequest* request) {
     request->setSession(m_session);
     if (request->getShowBusy() && m_busyLayer) m_busyLayer->showBusy();
     if (m_transport) return m_transport(request);
-    WebClient::shared()->send(request);
+    WebClient::shared()->send(request, isNews(request) ? kNewsTimeout : 0);
 }
 
 void HttpClient::requestFromLua(int function, const std::string& module, const std::string& action,

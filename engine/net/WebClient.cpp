@@ -1,5 +1,6 @@
 #include "net/WebClient.h"
 
+#include <algorithm>
 #include <condition_variable>
 #include <cstdlib>
 #include <mutex>
@@ -90,7 +91,7 @@ void WebClient::stop() {
     if (m_worker.joinable()) m_worker.join();
 }
 
-void WebClient::send(WebRequest* request) {
+void WebClient::send(WebRequest* request, int timeout) {
     if (!check(request, "no request to send")) return;
     check(request->getRequestType() != WebRequest::kHttpUnkown, "request without a type is sent as GET");
     WebCall call;
@@ -100,7 +101,7 @@ void WebClient::send(WebRequest* request) {
     call.headers = request->getHeaders();
     call.isOnce = request->isOnce();
     call.connectTimeout = m_connectTimeout;
-    call.timeout = m_timeout;
+    call.timeout = timeout > 0 ? std::min(timeout, m_timeout) : m_timeout;
     call.cookieFile = m_cookieFile;
     call.cancelled = &m_line->isClosed;
 

@@ -25,8 +25,9 @@ public:
     /// Keeps the cookies, also from run to run; an empty file is a good start.
     void setCookieFile(std::string path) { m_cookieFile = std::move(path); }
 
-    /// Holds the request until its completion has returned.
-    void send(WebRequest* request);
+    /// Holds the request until its completion has returned. It may be given fewer seconds than the others,
+    /// which wait behind it; 0 for as many.
+    void send(WebRequest* request, int timeout = 0);
     /// Every request has been completed.
     bool isIdle() const { return m_sent.empty(); }
 

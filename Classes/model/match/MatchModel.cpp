@@ -21,11 +21,30 @@ uint32_t maskOf(int64_t bit) {
     return bit >= 0 && bit < 32 ? 1u << bit : 0;
 }
 
+/// Which match a record belongs to.
+template <class Record>
+std::pair<uint32_t, uint32_t> matchOf(const Record* record) {
+    return {record->finalNum, record->mid};
+}
+
+std::pair<uint32_t, uint32_t> matchIn(JsonView data) {
+    return {data["finalNum"], data["mid"]};
+}
+
 void parseFormation(JsonView warriors, VSPlayer* side) {
     if (!warriors.exists()) return;
     side->formation->clear();
     side->addWarriors(warriors);
     side->formation->sort<FormationInfo>([](FormationInfo* a, FormationInfo* b) { return a->pid < b->pid; });
+}
+
+/// The server may pair the two winners in either order, and only their names tell. The first of them comes
+/// from the `former` match.
+void checkSwitched(VSInfo* info, const VSInfo* former) {
+    const VSPlayer* winner = former ? former->getWinner() : nullptr;
+    if (!winner) return;
+    eng::log("%s,%s", winner->desp->name.c_str(), info->player1->desp->name.c_str());
+    if (winner->desp->name != info->player1->desp->name) info->setIsSwitched(true);
 }
 
 }  // namespace
@@ -208,8 +227,12 @@ void MatchModel::parseMatchs(JsonView matches, uint32_t answerTime) {
 void MatchModel::parseVSMatchs(JsonView bracket) {
     const uint32_t started = m_config->getMatching(false), finished = m_config->getMatching(true);
     auto isMarked = [this](int64_t bit) { return (m_vsWatchedBits & maskOf(bit)) != 0; };
+    auto known = knownRecords<VSInfo>(m_bracket, matchOf<VSInfo>);
     for (JsonView data : bracket) {
-        VSInfo* info = parseVSMatch(data, getVSInfo(data["finalNum"], data["mid"]));
+        VSInfo*& info = known[matchIn(data)];
+        info = parseVSMatch(data, info);
+        if (info->finalNum < kMatchLastEight)
+            checkSwitched(info, known[{info->finalNum * 2, info->mid * 2 - 1}]);
         info->watched = isMarked(watchedBit(info->finalNum, info->mid));
         info->refreshWithFinalCat(finished);
         if (info->finalNum < finished) info->showWatchedWinners(isMarked);
@@ -230,17 +253,7 @@ VSInfo* MatchModel::parseVSMatch(JsonView data, VSInfo* info) {
     info->player2->desp->load(data["disp2"]);
     parseFormation(data["detail1"], info->player1);
     parseFormation(data["detail2"], info->player2);
-    if (info->finalNum < kMatchLastEight) checkSwitched(info);
     return info;
-}
-
-/// The server may pair the two winners in either order, and only their names tell.
-void MatchModel::checkSwitched(VSInfo* info) const {
-    VSInfo* former = getVSInfo(info->finalNum * 2, info->mid * 2 - 1);
-    VSPlayer* winner = former ? former->getWinner() : nullptr;
-    if (!winner) return;
-    eng::log("%s,%s", winner->desp->name.c_str(), info->player1->desp->name.c_str());
-    if (winner->desp->name != info->player1->desp->name) info->setIsSwitched(true);
 }
 
 BetInfo* MatchModel::parseBetResult(JsonView data, BetInfo* bet) {
@@ -251,9 +264,9 @@ BetInfo* MatchModel::parseBetResult(JsonView data, BetInfo* bet) {
 }
 
 void MatchModel::parseBets(JsonView bets) {
-    auto known = knownRecords<BetInfo>(m_bets, [](auto* bet) { return std::pair(bet->finalNum, bet->mid); });
+    auto known = knownRecords<BetInfo>(m_bets, matchOf<BetInfo>);
     for (JsonView data : bets) {
-        BetInfo*& bet = known[{data["finalNum"].value<uint32_t>(), data["mid"].value<uint32_t>()}];
+        BetInfo*& bet = known[matchIn(data)];
         bet = parseBetResult(data, bet);
     }
     postOnceSynced("update betList");

@@ -73,7 +73,6 @@ private:
     // These two update the record that is given, or else add a new one.
     match::VSInfo* parseVSMatch(JsonView data, match::VSInfo* info);
     match::BetInfo* parseBetResult(JsonView data, match::BetInfo* bet);
-    void checkSwitched(match::VSInfo* info) const;
     /// The single members of the first answer are announced together, by `inited`.
     void postOnceSynced(std::string_view name);
 

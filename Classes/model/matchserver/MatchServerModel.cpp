@@ -1,5 +1,7 @@
 #include "model/matchserver/MatchServerModel.h"
 
+#include <set>
+
 #include "core/Format.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
@@ -107,13 +109,15 @@ VSInfo* MatchServerModel::parseMatch(JsonView data, uint32_t watchedBits) const 
 void MatchServerModel::parseServerMatches(JsonView matches) {
     const uint32_t turn = getTurnByTime(serverTime());
     m_serverMatches->clear();
+    std::set<uint32_t> headings;
     for (JsonView data : matches) {
         VSInfo* info = parseMatch(data, m_serverWatchedBits);
         if (turn > info->finalNum)
             info->showWatchedWinners([this](int64_t bit) { return m_serverWatchedBits & maskOf(bit); });
         m_serverMatches->add(info);
 
-        if (getMatchInfo(info->finalNum - 1, 0)) continue;
+        if (isHeading(info)) headings.insert(info->finalNum);
+        if (!headings.insert(info->finalNum - 1).second) continue;
         auto* heading = eng::create<VSInfo>();
         heading->finalNum = info->finalNum - 1;
         heading->mid = 0;

@@ -112,7 +112,7 @@ void AccountRequests::loginGame(const std::string& name, const std::string& pass
     }
     // Without one this has asked for the list; the player has yet to see where he would go.
     platform::ServerInfo* server = model()->getCurrentServer();
-    if (!server) return;
+    if (!server) return tip("checkNetworkRetry");
     m_typed = {name, password};
     if (!server->isUnderMaintenance()) return enter();
     // That is what the list said when it came, which may be long ago.

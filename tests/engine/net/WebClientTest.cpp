@@ -169,6 +169,14 @@ TEST_F(WebClientTest, SlowServersAreGivenUp) {
     EXPECT_FALSE(response->isSuccess());
     EXPECT_EQ(response->getStatus(), -1);
     EXPECT_LT(Clock::now() - start, std::chrono::seconds(3));
+
+    client->setTimeout(60);
+    client->send(request(server.url("/slow")), 1);
+    send("/1");
+    awaitAnswers(3);
+    EXPECT_FALSE(receiver->answers[1]->isSuccess());
+    EXPECT_TRUE(receiver->answers[2]->isSuccess()) << "the others have their time";
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(5));
 }
 
 TEST_F(WebClientTest, CookiesLiveInTheirFile) {

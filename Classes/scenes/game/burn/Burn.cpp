@@ -62,7 +62,7 @@ void Burn::setSelectedWarriorMore(eng::Array* units, uint8_t) {
 /// All souls of one colour can be refined from the picker, also those that lie here.
 void Burn::takeOutSpentSouls() {
     for (size_t slot = 0; slot < m_pIcons.size(); ++slot) {
-        ItemBox* box = m_pIcons[slot];
+        auto& box = m_pIcons[slot];
         if (box->getHeroType() != BurnModel::kHeroSoul) continue;
         const SoulInfo* soul = models()->getWarriorModel()->getSoulInfoByWID(uint32_t(box->getTag()));
         if (!soul || !canRecruit(soul)) takeOut(slot);

@@ -24,6 +24,6 @@ void DetailHolder::forget() {
 
 DetailHolder* addDetails(eng::Node* owner, int zOrder) {
     auto holder = eng::create<DetailHolder>();
-    owner->addChild(holder, zOrder);
+    if (owner) owner->addChild(holder, zOrder);
     return holder;
 }

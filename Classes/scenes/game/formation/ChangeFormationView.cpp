@@ -216,7 +216,7 @@ const ChangeFormationItem* ChangeFormationView::placeBeneath(const ChangeFormati
     const ChangeFormationItem* covered = nullptr;
     float most = 0;
     for (const ChangeFormationItem* item : m_pWarriors) {
-        const float area = item != dragged ? sharedArea(item->place(), dragged->place()) : 0;
+        const float area = item && item != dragged ? sharedArea(item->place(), dragged->place()) : 0;
         if (area <= most) continue;
         most = area;
         covered = item;

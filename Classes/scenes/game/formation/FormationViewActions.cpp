@@ -99,7 +99,7 @@ void FormationView::quickEquip(const Members<EquipBox, kEquipSlots>& boxes, Equi
     const PositionInfo* position = currentPosition();
     if (!position) return;
     Json::Value ids(Json::arrayValue);
-    for (uint32_t type = kEquipTypeWeapon; const EquipBox* box : boxes) {
+    for (uint32_t type = kEquipTypeWeapon; auto& box : boxes) {
         const uint32_t id = box->getIsLock() ? 0 : betterPieceFor(box, EquipType(type));
         if (id) ids.append(id);
         ++type;
@@ -133,7 +133,7 @@ void FormationView::openEquipSlot(const EquipBox* box, int slot, EquipToType wea
     PositionInfo* position = currentPosition();
     if (!m_delegate || !position) return;
     stopHeroSound();
-    if (const EquipCurInfo* piece = box->getEquipInfo())
+    if (const EquipCurInfo* piece = box ? box->getEquipInfo() : nullptr)
         return m_delegate->showEquipInfoView(piece->getId(), position);
     Ref<eng::Array> pieces = eng::Array::create();
     models()->getEquipModel()->getEquipListByTypeIgnoreID(EquipType(kEquipTypeWeapon + uint32_t(slot)), 0,
@@ -144,7 +144,7 @@ void FormationView::openEquipSlot(const EquipBox* box, int slot, EquipToType wea
 void FormationView::touchAlchemyCallBack(Object* sender) {
     PositionInfo* position = currentPosition();
     if (!m_delegate || !m_warrior || !position) return;
-    const AlchemyBox* box = m_pAlchemyBoxes[size_t(tagOf(sender))];
+    auto& box = m_pAlchemyBoxes[size_t(tagOf(sender))];
     position->iEquipPos = uint32_t(tagOf(sender) + 1);
     if (box->isLock()) return;
     if (const alchemy::AlchemyCurInfo* pill = box->getAlchemyInfo())

@@ -9,7 +9,7 @@
 inline void showGemValue(EquipTypeMark* mark, Node* value, const GemStore::GemStoreBaseInfo* gem) {
     showIf({mark, value}, gem);
     if (!gem) return;
-    mark->setEquipType(equip::EquipPropType(gem->getGemStorePropType()));
+    if (mark) mark->setEquipType(equip::EquipPropType(gem->getGemStorePropType()));
     setLabel(value, "+%d", gem->getBaseValue());
 }
 /// The same with its extra amount, which not every gem has.

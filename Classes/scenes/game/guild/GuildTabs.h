@@ -10,5 +10,5 @@ inline void addGuildTabs(Node* host, const eng::Rect& pages, float margin, const
                  blue.titlePicture);
     tabs->addTab(green.page, "", "SN_ui/all/all_btn_fenye_lv_up.png", "SN_ui/all/all_btn_fenye_lv.png", "",
                  green.titlePicture);
-    host->addChild(tabs);
+    if (host) host->addChild(tabs);
 }

@@ -18,7 +18,8 @@ LoginRewardNode* faceOf(uint16_t picture, uint32_t amount) {
 }
 
 void addAnimation(Node* parent, const char* name, int tag = Node::kNoTag) {
-    if (Node* animation = resources()->getUIAnimate(name)) parent->addChild(animation, 0, tag);
+    Node* animation = resources()->getUIAnimate(name);
+    if (parent && animation) parent->addChild(animation, 0, tag);
 }
 
 }  // namespace
@@ -135,14 +136,14 @@ void LoginReward::releaseDiff(Day& day) {
 }
 
 void LoginReward::onStart(Node* reel) {
-    Node* background = m_backgrounds[reel->getTag()];
+    auto& background = m_backgrounds[reel->getTag()];
     showIf(background->getChildByTag(kIdleTag), false);
     addAnimation(background, "loginreward_h", kSpinTag);
 }
 
 void LoginReward::onComplete(Node* reel) {
     const int index = reel->getTag();
-    Node* background = m_backgrounds[index];
+    auto& background = m_backgrounds[index];
     background->removeChildByTag(kSpinTag);
     showIf(background->getChildByTag(kIdleTag), true);
     addAnimation(m_pEffectNodes[index], "loginreward_o");

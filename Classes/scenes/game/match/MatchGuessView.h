@@ -10,7 +10,9 @@ public:
 private:
     void collectMatches(eng::Array* matches) const override;
     int32_t getSideBetOn(const match::VSInfo& match) const override;
-    void showMenu(MatchBetMenu* menu, match::VSInfo* match) const override { menu->setVSInfo(match); }
+    void showMenu(MatchBetMenu* menu, match::VSInfo* match) const override {
+        if (menu) menu->setVSInfo(match);
+    }
     void openBet(const match::VSInfo& match) const override {
         getDelegate()->showMatchBetView(match.finalNum, match.mid);
     }

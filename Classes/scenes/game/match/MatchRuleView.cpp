@@ -7,7 +7,7 @@ bool MatchRuleView::initWithDelegate(MatchDelegate* delegate) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_beisai/SN_beisai_guize")) return false;
     m_delegate = delegate;
     whenTapped(m_pCloseButton, this, &MatchRuleView::closeCallBack);
-    for (eng::ScrollView* page : m_pPages) {
+    for (auto& page : m_pPages) {
         const Size view = page->getViewSize();
         page->setViewSize({view.width, view.height - heightShortfall()});
     }

@@ -23,6 +23,7 @@ void Prize::onEnter() {
     PrizeModel* prizes = models()->getPrizeModel();
     prizes->syncFromServer();
     prizes->observeOnScene(this, &Prize::updateView, "prize init", "prize update");
+    gameCenter()->listenOnScene(this, &Prize::updateView, "user levelup");
 }
 
 void Prize::updateView() {

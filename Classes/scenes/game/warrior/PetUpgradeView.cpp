@@ -113,7 +113,7 @@ void PetUpgradeView::sortAnew(PetCurInfo* pet) {
 
 void PetUpgradeView::onIconClick(Object* sender) {
     m_slot = size_t(tagOf(sender));
-    ItemBox* box = m_pIcons[m_slot];
+    auto& box = m_pIcons[m_slot];
     if (!box->getBurnData()) return showWarriorSelectList();
     burning()->removeFromList(uint32_t(box->getTag()), BurnModel::kBurnTypePet);
     box->updateBurnItem(nullptr);

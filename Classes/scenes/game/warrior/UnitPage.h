@@ -39,7 +39,7 @@ protected:
     void closeAs(WarriorViewType type) { m_delegate ? m_delegate->closeInfoView(type) : removeFromParent(); }
 
     /// Its body takes what is free on this screen, and begins at its top.
-    static void fitScrollView(eng::ScrollView* view) {
+    static void fitScrollView(const Member<eng::ScrollView>& view) {
         constexpr float kHeight = 910;
         view->setViewSize({kDesignSize.width, kHeight - heightShortfall()});
         view->setContentOffset(view->minContainerOffset());

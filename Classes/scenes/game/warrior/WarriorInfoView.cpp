@@ -163,6 +163,7 @@ void WarriorInfoView::layOutBody() {
 
 /// The body grows for what would stick out of it, but never gets smaller than in the layout.
 void WarriorInfoView::makeRoomFor(Node* lastPart) {
+    if (!lastPart) return;
     Node* body = m_pScrollView->getContainer();
     const float height = m_pScrollView->getContentSize().height;
     const float beneath = body->convertToNodeSpace(lastPart->convertToWorldSpace({})).y - kMarginBelow;

@@ -46,10 +46,14 @@ bool AccountDialog::checkNewPassword(size_t field) {
     if (textOf(kName).empty()) return refuse("$logintips11");
     if (password.size() < kShortestPassword || password.size() > kLongestPassword)
         return refuse("$logintips12");
-    if (password == textOf(field + 1)) return true;
-    setText(field, "");
-    setText(field + 1, "");
-    return refuse("$logintips13");
+    if (password != textOf(field + 1)) {
+        setText(field, "");
+        setText(field + 1, "");
+        return refuse("$logintips13");
+    }
+    // Without a server nothing can be sent, and what was typed would go with the dialog. The list of servers
+    // is asked for now.
+    return platformModel()->getCurrentServer() || refuse("checkNetworkRetry");
 }
 
 LoginDelegate* AccountDialog::handOver() {

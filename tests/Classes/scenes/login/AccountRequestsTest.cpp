@@ -63,6 +63,7 @@ TEST_F(AccountRequestsTest, EnterSendsNoLoginBeforeThereIsAnOpenServer) {
     replyWithBody("<html>Log in to this hotspot</html>");
     requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre(list)) << "it asks until there is one";
+    EXPECT_THAT(tips(), Contains("The server cannot be reached. Try again?"));
     replyWithBody("[]");
     requests->loginGame();
     replyWithBody(R"([{"id":9,"s":3}])");
@@ -71,7 +72,7 @@ TEST_F(AccountRequestsTest, EnterSendsNoLoginBeforeThereIsAnOpenServer) {
     requests->loginGame("me", "secret");
     EXPECT_THAT(waiting(), ElementsAre(list));
     replyWithBody(R"([{"id":9,"s":3}])");
-    EXPECT_THAT(tips(), ElementsAre("This server is closed for maintenance."));
+    EXPECT_THAT(tips(), Contains("This server is closed for maintenance."));
     EXPECT_THAT(waiting(), IsEmpty());
     requests->loginGame("me", "secret");
     replyWithBody(R"([{"id":9,"s":1}])");

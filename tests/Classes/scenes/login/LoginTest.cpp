@@ -395,9 +395,11 @@ TEST_F(PublisherLoginTest, WhoLogsOutInTheSettingsLeavesNothingToTheNextPlayer) 
 
 /// On the shortest screen, against answers that the test gives.
 struct LoginSceneTest : FeatureTest {
-    LoginSceneTest() : FeatureTest({.height = 960, .inGame = false}) {
-        answerRaw("server.php", R"([{"id":1,"sid":1,"name":"One","s":1},{"id":2,"sid":2,"name":"Two","s":2},
-                                    {"id":3,"sid":3,"name":"Three","s":3}])");
+    static constexpr char kServers[] =
+        R"([{"id":1,"sid":1,"name":"One","s":1},{"id":2,"sid":2,"name":"Two","s":2},
+            {"id":3,"sid":3,"name":"Three","s":3}])";
+    explicit LoginSceneTest(const char* servers = kServers) : FeatureTest({.height = 960, .inGame = false}) {
+        answerRaw("server.php", servers);
         launch();
         pass(kOpening);
     }
@@ -461,6 +463,23 @@ TEST_F(LoginSceneTest, ANewPageEndsTheWayToTheOldOne) {
     pass(kOpening);
     EXPECT_THAT(texts(), Contains("Play as guest").Times(1));
     EXPECT_THAT(texts(), Contains("Account name"));
+}
+
+struct NoServerTest : LoginSceneTest {
+    NoServerTest() : LoginSceneTest("<html>Log in to this hotspot</html>") {}
+};
+
+TEST_F(NoServerTest, WhatWasTypedWaitsForTheServers) {
+    tap("Register");
+    for (int i = 0; const char* text : {"plum", "secret", "secret"})
+        type(eng::format("m_pEditBoxContainer%d", i++), text);
+    tap("m_pClauseAgreeBtn");
+    answerRaw("server.php", kServers);
+    tap("m_pLogin");
+    EXPECT_THAT(texts(), IsSupersetOf({"plum", "The server cannot be reached. Try again?"}));
+    EXPECT_THAT(sent("UserRegister_regVemora"), SizeIs(0));
+    tap("m_pLogin");
+    EXPECT_THAT(sent("UserRegister_regVemora"), SizeIs(1));
 }
 
 /// On a tablet.

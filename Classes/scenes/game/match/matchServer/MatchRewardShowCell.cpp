@@ -61,7 +61,7 @@ std::string MatchRewardShowCell::describe() const {
 
 void MatchRewardShowCell::showItemReward() {
     Ref<eng::Array> pieces = cup()->getCheerRewardInfoByFandLv(m_reward->finalNum, m_reward->lv);
-    for (size_t i = 0; ItemBox * box : m_pItems)
+    for (size_t i = 0; auto& box : m_pItems)
         box->updateDropItem(createCupReward(pieces->at<marchServer::MatchServerConfig>(i++)));
 }
 

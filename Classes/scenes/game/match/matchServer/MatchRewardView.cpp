@@ -4,7 +4,7 @@
 #include "scenes/game/match/matchServer/CupReward.h"
 
 void MatchRewardCell::updateCellView(const eng::Array* pieces, unsigned level) {
-    for (size_t i = 0; ItemBox * box : m_pItems)
+    for (size_t i = 0; auto& box : m_pItems)
         box->updateDropItem(createCupReward(pieces->at<marchServer::MatchServerConfig>(i++)));
     setLabel(m_pNum, configUnsigned(eng::format("MATCH_REWARD_LV%u", level + 1)));
 }

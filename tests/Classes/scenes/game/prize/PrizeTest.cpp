@@ -35,6 +35,13 @@ TEST_F(PrizeTest, WhatIsEarnedStandsFirstAndGoesWhenDrawn) {
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
 
+TEST_F(PrizeTest, ALevelThatIsReachedHereEarnsItsPrize) {
+    open(4, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":4})");
+    EXPECT_FALSE(stage.find("Take"));
+    give(R"({"user":{"lv":5}})");
+    EXPECT_TRUE(stage.find("Take"));
+}
+
 TEST_F(PrizeTest, AnItemTellsWhatItIs) {
     open(5, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":0})");
     tap("icons/item_2001.png");
