@@ -43,6 +43,7 @@ void AnnounceModel::parseAnnounces(JsonView entries) {
     }
     isSynced = true;
     addLocalAnnounceList();
+    postNotification("update announces");
 }
 
 void AnnounceModel::addLocalAnnounceList() {

@@ -39,13 +39,18 @@ bool GonggaolanView::init() {
     closes(m_pCloseButton, this);
     setLabel(m_pInfo, "");
     showIf(m_pArrow, false);
-    select(bulletin(0));
+    selectFirst();
     return true;
 }
 
 void GonggaolanView::onEnter() {
     DPopup::onEnter();
     gameCenter()->listenOnScene(this, &GonggaolanView::imgUpdate, "imageLoaderComplete");
+    models()->getAnnounceModel()->listenOnScene(this, &GonggaolanView::selectFirst, "update announces");
+}
+
+void GonggaolanView::selectFirst() {
+    select(bulletin(0));
 }
 
 void GonggaolanView::select(AnnounceInfo* entry) {
@@ -60,6 +65,10 @@ void GonggaolanView::imgUpdate(Object*) {
 }
 
 void GonggaolanView::updateInfo(const AnnounceInfo* entry) {
+    if (!entry) {
+        fill(m_pImageContainer, nullptr);
+        return setLabel(m_pInfo, "");
+    }
     Node* picture = entry->getPic();
     picture->setAnchorPoint({0.5f, 0});
     fill(m_pImageContainer, picture);

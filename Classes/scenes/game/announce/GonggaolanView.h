@@ -23,6 +23,7 @@ public:
     void onEnter() override;
 
 private:
+    void selectFirst();
     void select(announce::AnnounceInfo* entry);
     void updateInfo(const announce::AnnounceInfo* entry);
     void imgUpdate(Object*);

@@ -69,6 +69,19 @@ TEST_F(AnnounceTest, TheBoardComesOnceADayAndNotDuringTheTutorial) {
     EXPECT_TRUE(comesAtHome());
 }
 
+TEST_F(AnnounceTest, TheOpenBoardFollowsTheNewDay) {
+    announce(R"([{"title":"Dragon Gorge","content":"Awake"},{"title":"Feast","content":"Come!"}])");
+    game()->checkAnnounce();
+    settle();
+    const Point second = stage.find("Feast")->convertToWorldSpaceAR({});
+    announce(R"([{"title":"Race","content":"Run!"}])");
+    EXPECT_THAT(texts(), testing::AllOf(IsSupersetOf({"Race", "Run!"}), Not(Contains("Feast"))));
+    stage.tap(second.x, second.y);
+    EXPECT_THAT(texts(), Contains("Run!"));
+    announce("[]");
+    EXPECT_THAT(texts(), Not(Contains("Run!")));
+}
+
 TEST_F(AnnounceTest, ANewDayComesWithItsOwnBulletins) {
     announce(R"([{"title":"Feast","content":"Come!"}])");
     game()->NavigateTo(navigation::kNavHome, true);
