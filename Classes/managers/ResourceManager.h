@@ -33,7 +33,7 @@ public:
     /// Loads a picture in a format of its own.
     void addImage(const std::string& path, eng::PixelFormat format) const;
 
-    // --- equipment, items, goods; the number is the size in hundredths of the picture ---
+    // --- equipment, items, goods; the number is the size in hundredths of the picture, but for lists ---
     eng::Sprite* getEquipIcon(int equipId) const;
     eng::Sprite* getEquipIcon80P(int equipId) const;
     eng::Sprite* getEquipIcon50P(int equipId) const;

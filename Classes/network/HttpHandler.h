@@ -44,7 +44,8 @@ public:
     /// `askAnew`.
     void parseResult(JsonView request, JsonView answer, bool autoSaveData);
     void parseError(JsonView request, JsonView answer);
-    /// In descending order of the keys: the handlers rely on it.
+    /// From z to a, so that the name of a new member decides when it is read. "user" with the player's totals
+    /// comes before the rewards that are added to them, such as "drops" and "coin_change".
     void parseData(JsonView request, JsonView answer);
     /// One member of the data, for a handler that applies it again or by itself.
     void parseMember(const std::string& key, JsonView request, JsonView value) const {

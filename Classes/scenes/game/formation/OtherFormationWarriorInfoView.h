@@ -1,3 +1,4 @@
+// Only the older friends screen shows this, which nothing here opens.
 #pragma once
 
 #include "model/otherformation/PropInfo.h"

@@ -1,3 +1,4 @@
+// Nothing here shows this; it stays for the phone.
 #pragma once
 
 #include "scenes/game/common/Screen.h"
