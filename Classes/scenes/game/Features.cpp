@@ -54,6 +54,8 @@ namespace {
 
 struct Feature {
     NavigationType id;
+    /// As the player knows it.
+    const char* name;
     eng::Node* (*create)(const FeatureVisit&);
     /// Its screens hold records that the daily reset drops.
     bool holdsRecords = false;
@@ -151,64 +153,64 @@ eng::Node* shop(const FeatureVisit& visit) {
     return Mall::create(open ? open->isOnCardDraws() : openOnCardDraw);
 }
 
-// A line for each feature, in the order of the ids. A view that needs more gets a function above; one that
-// holds equipment or other records past midnight ends with `true`.
+// A line for each feature, and beside it the server's modules that it asks. A view that needs more gets a
+// function above; one that holds equipment or other records past midnight ends with `true`.
 constexpr Feature kFeatures[] = {
-    {kNavNIL, withDelegate<HomeView>},
-    {kNavHome, withDelegate<HomeView>},
-    {kNavFormation, lineUp, true},
-    {kNavPve, campaign<pve::kPveNormal>},
-    {kNavExperience, plain<Pvp>},
-    {kNavWonder, plain<Wonder>, true},
-    {kNavMall, shop<false>, true},
-    {kNavTeam, plain<Team>, true},
-    {kNavWarrior, plain<Warrior>, true},
-    {kNavDestiny, plain<Destiny>, true},
-    {kNavInventory, bag, true},
-    {kNavEquip, plain<Equip>, true},
-    {kNavLadder, plain<Pvp>},
-    {NavigationType(13), withDelegate<HomeView>},
-    {NavigationType(14), withDelegate<HomeView>},
-    {kNavSetting, withDelegate<HomeView>},
-    {kNavTreasure, withDelegate<HomeView>},
-    {kNavLottery, cardDraws},
-    {kNavMatch, plain<Match>},
-    {kNavTower, plain<Tower>},
-    {kNavActiveness, plain<Activeness>},
-    {kNavChangeFormation, board, true},
-    {kNavSoul, withDelegate<HomeView>},
-    {kNavActivity, plain<Activity>, true},
-    {kNavMail, withDelegate<Mail>},
-    {kNavWish, plain<Wish>},
-    {kNavPrize, plain<Prize>},
-    {kNavStrategy, plain<Strategy>},
-    {kNavSoulHunter, withDelegate<SoulHunter>, true},
-    {kNavGuild, guildOn<kGuildPageHall>, true},
-    {kNavGuildBoss, guildOn<kGuildPageBoss>, true},
-    {kNavFriends, plain<Friend>, true},
-    {kNavAchievement, plain<Achievement>},
-    {kNavSignin, plain<Signin>},
-    {kNavAccount, plain<Account>},
-    {kNavVip, vipPerks},
-    {kNavElite, campaign<pve::kPveElite>},
-    {kNavBurn, plain<Burn>, true},
-    {kNavRank, leaderboards},
-    {kNavKingTomb, guildOn<kGuildPageKingTomb>, true},
-    {kNavRebirth, plain<RebirthView>, true},
-    {kNavEquipBurn, plain<EquipBurn>, true},
-    {kNavPveActivity, campaign<pve::kPveActivity>},
-    {kNavMallLottery, shop<true>, true},
-    {kNavMatrix, battleArray},
-    {kNavAlchemy, plain<AlchemyMakeView>, true},
-    {kNavMatrixBurn, plain<MatrixBurn>, true},
-    {kNavEquipInherit, plain<EquipInheritView>, true},
-    {kNavExpedition, withDelegate<Expedition>},
-    {kNavManor, plain<Manor>, true},
-    {kNavWorldBoss, plain<WorldBoss>},
-    {kNavLeague, plain<League>, true},
-    {kNavBurnPet, plain<BurnPet>, true},
-    {kNavJiwuEquip, plain<JiwuEquip>, true},
-    {kNavForce, plain<ForceView>, true},
+    {kNavNIL, "Hub", withDelegate<HomeView>},
+    {kNavHome, "Hub", withDelegate<HomeView>},         // System
+    {kNavFormation, "LineUp", lineUp, true},           // Formation
+    {kNavPve, "Campaign", campaign<pve::kPveNormal>},  // Explore
+    {kNavExperience, "Experience", plain<Pvp>},        // Challenge
+    {kNavWonder, "Encounters", plain<Wonder>, true},   // Wonder
+    {kNavMall, "Shop", shop<false>, true},             // Mall
+    {kNavTeam, "Dungeon", plain<Team>, true},          // Friend
+    {kNavWarrior, "Warriors", plain<Warrior>, true},   // Warrior, Pet, Soul
+    {kNavDestiny, "Destinies", plain<Destiny>, true},  // Destiny
+    {kNavInventory, "Bag", bag, true},                 // Item
+    {kNavEquip, "Equipment", plain<Equip>, true},      // Equip, Gem
+    {kNavLadder, "Arena", plain<Pvp>},                 // Challenge
+    {NavigationType(13), "Hub", withDelegate<HomeView>},
+    {NavigationType(14), "Hub", withDelegate<HomeView>},
+    {kNavSetting, "Hub", withDelegate<HomeView>},
+    {kNavTreasure, "Hub", withDelegate<HomeView>},
+    {kNavLottery, "CardDraws", cardDraws},              // Card
+    {kNavMatch, "Cup", plain<Match>},                   // Cup, CrossCup
+    {kNavTower, "Tower", plain<Tower>},                 // Tower
+    {kNavActiveness, "DailyTasks", plain<Activeness>},  // Activeness
+    {kNavChangeFormation, "Positions", board, true},    // Formation
+    {kNavSoul, "Hub", withDelegate<HomeView>},
+    {kNavActivity, "Activities", plain<Activity>, true},                 // Activity
+    {kNavMail, "Mail", withDelegate<Mail>},                              // Mail
+    {kNavWish, "Wishes", plain<Wish>},                                   // Wish
+    {kNavPrize, "Prizes", plain<Prize>},                                 // Activity
+    {kNavStrategy, "Guide", plain<Strategy>},                            // ExCode
+    {kNavSoulHunter, "SoulHunt", withDelegate<SoulHunter>, true},        // Hunt
+    {kNavGuild, "Guild", guildOn<kGuildPageHall>, true},                 // Guild, GuildMall, GuildElite
+    {kNavGuildBoss, "GuildBoss", guildOn<kGuildPageBoss>, true},         // GuildBoss
+    {kNavFriends, "Friends", plain<Friend>, true},                       // Friend
+    {kNavAchievement, "Achievements", plain<Achievement>},               // Task
+    {kNavSignin, "SignIn", plain<Signin>},                               // Activity
+    {kNavAccount, "Recharge", plain<Account>},                           // Charge
+    {kNavVip, "VipPerks", vipPerks},                                     // Mall
+    {kNavElite, "EliteCampaign", campaign<pve::kPveElite>},              // Explore
+    {kNavBurn, "Refinery", plain<Burn>, true},                           // RefiningNew
+    {kNavRank, "Rankings", leaderboards},                                // Rank
+    {kNavKingTomb, "KingTomb", guildOn<kGuildPageKingTomb>, true},       // DragonValley
+    {kNavRebirth, "Rebirth", plain<RebirthView>, true},                  // RefiningNew
+    {kNavEquipBurn, "Smelting", plain<EquipBurn>, true},                 // Equip
+    {kNavPveActivity, "FestivalCampaign", campaign<pve::kPveActivity>},  // Explore
+    {kNavMallLottery, "ShopCardDraws", shop<true>, true},                // Card
+    {kNavMatrix, "BattleArrays", battleArray},                           // MagicArray
+    {kNavAlchemy, "Alchemy", plain<AlchemyMakeView>, true},              // Alchemy
+    {kNavMatrixBurn, "ArrayRefining", plain<MatrixBurn>, true},          // MagicArray
+    {kNavEquipInherit, "Inheritance", plain<EquipInheritView>, true},    // Equip
+    {kNavExpedition, "Expedition", withDelegate<Expedition>},            // ConsciousExpedition
+    {kNavManor, "Manor", plain<Manor>, true},
+    {kNavWorldBoss, "WorldBoss", plain<WorldBoss>},  // WorldBoss
+    {kNavLeague, "League", plain<League>, true},
+    {kNavBurnPet, "PetRefining", plain<BurnPet>, true},  // RefiningNew
+    {kNavJiwuEquip, "Runes", plain<JiwuEquip>, true},    // Jw
+    {kNavForce, "Factions", plain<ForceView>, true},     // Influence
 };
 
 const Feature* find(NavigationType id) {
@@ -221,6 +223,11 @@ const Feature* find(NavigationType id) {
 bool isOpenedAnewEachDay(NavigationType id) {
     const Feature* feature = find(id);
     return feature && feature->holdsRecords;
+}
+
+const char* featureName(NavigationType id) {
+    const Feature* feature = find(id);
+    return feature ? feature->name : "";
 }
 
 eng::Node* createFeatureView(const FeatureVisit& visit) {

@@ -20,6 +20,10 @@ struct FeatureVisit {
 /// Null when the feature has no view, or cannot make it.
 eng::Node* createFeatureView(const FeatureVisit& visit);
 
+/// What the player knows the feature as, without blanks: "BattleArrays" for `kNavMatrix`. Empty when it has
+/// no view.
+const char* featureName(navigation::NavigationType feature);
+
 /// Whether the feature is to be opened anew when the data of a new day has come, since its screens hold
 /// records that the daily reset drops.
 bool isOpenedAnewEachDay(navigation::NavigationType feature);

@@ -453,6 +453,6 @@ TEST_P(RestlessVeteranTest, BreaksNothingAndIsNeverLockedIn) {
     play(kElderPeak, kVeteransMoves, deepest, GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Apart, RestlessVeteranTest, eachFeature(), featureName);
+INSTANTIATE_TEST_SUITE_P(Apart, RestlessVeteranTest, eachFeature(), nameOfCase);
 
 }  // namespace
