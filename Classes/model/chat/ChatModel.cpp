@@ -1,6 +1,5 @@
 #include "model/chat/ChatModel.h"
 
-#include "core/Format.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
@@ -15,6 +14,15 @@ namespace {
 
 /// A request that has no answer after so many seconds counts as refused.
 constexpr float kPatience = 90;
+
+struct Notifications {
+    std::string_view changed, pulled, sent;
+};
+constexpr Notifications kNotifications[] = {
+    {"chat world update", "chat world get suc", "chat world send suc"},
+    {"chat guild update", "chat guild get suc", "chat guild send suc"},
+    {"chat kafu update", "chat kafu get suc", "chat kafu send suc"},
+};
 
 float checkInterval() {
     return configFloat("CHAT_CHECK_INTERVAL_TIME");
@@ -37,11 +45,6 @@ eng::Array* ChatModel::getChatInfoByChannel(ChatChannel channel) const {
 
 ChatFormat* ChatModel::getChatFormatByType(ChatType type) const {
     return m_formats.get<ChatFormat>(type);
-}
-
-void ChatModel::post(ChatChannel channel, std::string_view event) {
-    constexpr const char* kNames[] = {"world", "guild", "kafu"};
-    postNotification(eng::format("chat %s %s", kNames[channel], event));
 }
 
 // --- receiving ---
@@ -83,13 +86,13 @@ void ChatModel::noteGuild(uint32_t guildId) {
     state.nextRelease.cancel();
     state.pending.clear();
     state.shown->clear();
-    post(kChannelGuild, "update");
+    postNotification(kNotifications[kChannelGuild].changed);
 }
 
 void ChatModel::endPull(ChatChannel channel) {
     m_channels[channel].isPulling = false;
     m_channels[channel].patience.cancel();
-    post(channel, "get suc");
+    postNotification(kNotifications[channel].pulled);
 }
 
 void ChatModel::parseGuildInfo(JsonView request, JsonView data) {
@@ -123,7 +126,7 @@ void ChatModel::showPending(ChatChannel channel, size_t count) {
     if (state.pending.empty()) state.nextRelease.cancel();
     if (channel == kChannelGuild) filterGuildUser();
     checkNumber(state.shown);
-    post(channel, "update");
+    postNotification(kNotifications[channel].changed);
 }
 
 void ChatModel::filterGuildUser() {
@@ -180,7 +183,7 @@ bool ChatModel::maySend(std::string_view text) const {
 void ChatModel::onSent(ChatChannel channel) {
     m_lastSendTime = serverTime();
     sync(channel, true);
-    post(channel, "send suc");
+    postNotification(kNotifications[channel].sent);
 }
 
 // --- checking for news ---

@@ -54,7 +54,6 @@ private:
     };
 
     void loadChatFormatData(std::string_view table);
-    void post(chat::ChatChannel channel, std::string_view event);
 
     bool followGuild();
     void onChatGetWorld(const Json::Value&, const Json::Value&) { endPull(chat::kChannelWorld); }

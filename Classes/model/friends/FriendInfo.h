@@ -26,7 +26,7 @@ protected:
     uint32_t m_wid = 0, m_upLevel = 0, m_skillLevel = 0, m_fight = 0, m_dressId = 0;
 };
 
-/// Another player, with their leader. Posts "friends_basic_refresh".
+/// Another player, with their leader. Only scripts post "friends_basic_refresh".
 class FriendBasic : public ValueObjcet {
 public:
     /// Also reads a player in the form that the friend screen gets.
