@@ -16,9 +16,9 @@ HOOK __asan_default_options() {
     // Java handles some faults itself and must find its own handlers. The search for leaks misreads, by
     // chance, where threads keep the data of loaded libraries, and crashes. Pictures come and go by the
     // hundred megabytes: freed memory is watched for a shorter while, since fresh pages cost a tenth of all
-    // the time.
+    // the time. An abort is told like any other crash, with the log before it.
     return "allow_user_segv_handler=1:detect_stack_use_after_return=0:intercept_tls_get_addr=0:"
-           "quarantine_size_mb=32";
+           "quarantine_size_mb=32:handle_abort=1";
 }
 
 HOOK __ubsan_default_options() {

@@ -6,8 +6,9 @@
 
 #include "core/Log.h"
 
-/// Fails the running test for each warning or error in the log that it has not announced. The lines still go
-/// to the error output; those that a LogCatcher takes meanwhile are not seen.
+/// Fails the running test for each warning or error in the log that it has not announced. All lines are
+/// printed once the test has failed or crashed, and at once with GAME_TRACE=1 in the environment. Those that
+/// a LogCatcher takes meanwhile are not seen.
 class LogWatcher {
 public:
     LogWatcher();
@@ -22,6 +23,7 @@ public:
     std::string text() const;
 
 private:
+    void print() const;
     void hear(eng::LogLevel level, const std::string& line);
 
     mutable std::mutex m_mutex;

@@ -15,6 +15,7 @@
 #include "layout/LayoutReader.h"
 #include "ui/MenuItem.h"
 #include "ui/ScrollView.h"
+#include "ui/TableView.h"
 
 using namespace eng;
 
@@ -46,6 +47,11 @@ bool shows(Node* node, std::string_view textOrPicture) {
     auto sprite = as<Sprite>(item ? item->getNormalImage() : node);
     return sprite && sprite->getTexture() &&
            sprite->getTexture() == TextureCache::shared().get(textOrPicture);
+}
+
+bool isWithin(const Node* node, const Node* ancestor) {
+    while (node && node != ancestor) node = node->getParent();
+    return node;
 }
 
 Point toWindow(float x, float y) {
@@ -151,9 +157,10 @@ std::vector<Stage::Seen> Stage::inSight() const {
     return seen;
 }
 
-std::optional<Stage::Seen> Stage::look(std::string_view target) const {
+std::optional<Stage::Seen> Stage::look(std::string_view target, const Node* within) const {
     const auto named = m_named.equal_range(target);
     for (const Seen& seen : inSight()) {
+        if (within && !isWithin(seen.node, within)) continue;
         auto isThis = [&](const auto& entry) { return entry.second.get() == seen.node; };
         if (shows(seen.node, target) || std::any_of(named.first, named.second, isThis)) return seen;
     }
@@ -165,9 +172,20 @@ Node* Stage::find(std::string_view target) const {
     return seen ? seen->node : nullptr;
 }
 
-void Stage::tap(std::string_view target) {
-    if (auto seen = look(target)) return tap(seen->box.center().x, seen->box.center().y);
+void Stage::tap(const std::optional<Seen>& seen, std::string_view target) {
+    if (seen) return tap(seen->box.center().x, seen->box.center().y);
     ADD_FAILURE() << "no \"" << target << "\" among " << testing::PrintToString(texts());
+}
+
+void Stage::tap(std::string_view target) {
+    tap(look(target), target);
+}
+
+void Stage::tapInRow(std::string_view row, std::string_view target) {
+    Node* cell = find(row);
+    while (cell && !as<TableCell>(cell)) cell = cell->getParent();
+    if (!cell) return tap(std::nullopt, row);
+    tap(look(target, cell), target);
 }
 
 std::vector<std::string> Stage::texts() const {

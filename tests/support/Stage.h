@@ -40,6 +40,8 @@ public:
     /// Taps on the uppermost node in sight that shows this text or picture, or has this name in its layout. A
     /// failure when there is none.
     void tap(std::string_view target);
+    /// The same in that row of a list which shows the other: `tapInRow("Ash Ronin", "Train")`.
+    void tapInRow(std::string_view row, std::string_view target);
     /// That node, or null.
     eng::Node* find(std::string_view target) const;
 
@@ -61,7 +63,8 @@ private:
     /// Neither hidden, transparent, scrolled away nor off the screen; the uppermost first.
     std::vector<Seen> inSight() const;
     void collect(eng::Node* node, eng::Rect window, std::vector<Seen>& seen) const;
-    std::optional<Seen> look(std::string_view target) const;
+    std::optional<Seen> look(std::string_view target, const eng::Node* within = nullptr) const;
+    void tap(const std::optional<Seen>& seen, std::string_view target);
     void runInWindow();
     /// Only the frames that somebody looks at are rasterised.
     std::vector<uint8_t> drawPixels();

@@ -21,7 +21,9 @@
 #include "managers/ResourceManager.h"
 #include "managers/SceneManager.h"
 #include "managers/ShareManager.h"
+#include "managers/Shortcuts.h"
 #include "managers/SoundManager.h"
+#include "model/ConfigModel.h"
 #include "model/loginreward/LoginRewardModel.h"
 #include "model/lottery/LotteryModel.h"
 #include "model/platform/PlatformModel.h"
@@ -189,6 +191,16 @@ void FeatureTest::pass(double seconds) {
     leavePicture();
 }
 
+void FeatureTest::passMidnight() {
+    constexpr unsigned kDay = 86400;
+    const unsigned midnight = serverTime() - serverTime() % kDay + kDay;
+    setServerTime(midnight - 1);
+    // Not all players ask at once.
+    pass(configInt("UPDATE_DELAY") + 2);
+    settle();
+    ASSERT_GE(gameServer()->getHttpHandler()->getLastResponseTime(), midnight);
+}
+
 bool FeatureTest::awaitAnswers() {
     // The Java side tells its news two frames later.
     JavaMachine::runEvents(2);
@@ -231,6 +243,11 @@ void FeatureTest::show(Node* screen) {
 
 void FeatureTest::tap(std::string_view target) {
     stage.tap(target);
+    settle();
+}
+
+void FeatureTest::tapInRow(std::string_view row, std::string_view target) {
+    stage.tapInRow(row, target);
     settle();
 }
 

@@ -95,6 +95,8 @@ protected:
     void setServerTime(unsigned seconds) { ServerClock::set(seconds); }
     /// Moves the server's clock, timers and animations on.
     void pass(double seconds);
+    /// Goes on until the game has the next day's data.
+    void passMidnight();
     /// Runs frames until everything sent is answered, and half a second more for what moves. The server's
     /// clock stands meanwhile.
     void settle();
@@ -105,6 +107,8 @@ protected:
     void show(eng::Node* screen);
     /// Taps on what shows this text or picture, or has this name in its layout.
     void tap(std::string_view target);
+    /// The same in that row of a list which shows the other: `tapInRow("Ash Ronin", "Train")`.
+    void tapInRow(std::string_view row, std::string_view target);
     /// Taps on a text field and enters the text.
     void type(std::string_view field, const std::string& text);
     void pressBack();

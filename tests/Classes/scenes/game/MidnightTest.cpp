@@ -7,9 +7,6 @@
 #include "core/Random.h"
 #include "graphics/HasText.h"
 #include "managers/Shortcuts.h"
-#include "model/ConfigModel.h"
-#include "network/HttpClient.h"
-#include "network/HttpHandler.h"
 #include "restless/Targets.h"
 #include "scenes/game/Game.h"
 #include "support/EachFeature.h"
@@ -20,7 +17,6 @@ using namespace navigation;
 
 namespace {
 
-constexpr unsigned kDay = 86400;
 /// Longer than a screen takes to come in.
 constexpr double kStaging = 3;
 constexpr int kDays = 3, kTapsADay = 20;
@@ -115,13 +111,6 @@ struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType
             "return require('json').encode { player.user.coin, player.user.point, player.items, player.today "
             "}");
     }
-    void passMidnight() {
-        const unsigned midnight = serverTime() - serverTime() % kDay + kDay;
-        setServerTime(midnight - 1);
-        pass(configInt("UPDATE_DELAY") + 2);
-        settle();
-        ASSERT_GE(gameServer()->getHttpHandler()->getLastResponseTime(), midnight);
-    }
 
     /// False when there is nothing new to tap on.
     bool tapOnSomethingNew() {
@@ -192,6 +181,6 @@ TEST_P(MidnightTest, AScreenThatStaysOpenGoesOn) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Apart, MidnightTest, eachFeature(), featureName);
+INSTANTIATE_TEST_SUITE_P(Apart, MidnightTest, eachFeature(), nameOfCase);
 
 }  // namespace

@@ -70,15 +70,13 @@ TEST_F(AccountTest, ANewcomerPaysAndCollectsForWhatHeHasDone) {
 
     uint64_t coins = player()->getCoins();
     tap("SN_ui/home/feats.png");
-    stage.tap(540, stage.find("Become VIP 1")->convertToWorldSpaceAR({}).y - 36);
-    settle();
+    tapInRow("Become VIP 1", "Take");
     closePopups();
     EXPECT_EQ(player()->getCoins(), coins + 20000);
     tap("m_pCloseButton");
 
     tap("SN_ui/home/tasks.png");
-    stage.tap(500, stage.find("Sign in for the day")->convertToWorldSpaceAR({}).y - 16);
-    settle();
+    tapInRow("Sign in for the day", "Go");
     pass(3);
     closePopups();
     EXPECT_EQ(models()->getActivenessModel()->getPoint(), 20u) << "with the purchase";

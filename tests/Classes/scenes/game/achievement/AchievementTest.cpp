@@ -85,10 +85,8 @@ TEST_F(AchievementTest, TheCelebrationGoesByItself) {
 struct ServedAchievementTest : ServedGameTest {
     ServedAchievementTest() : ServedGameTest({.height = 960}) {}
     std::string score() const { return eng::as<BitmapLabel>(stage.find("m_pBMFPercent"))->getString(); }
-    /// By the button at the right end of its row.
     void collect(const char* task) {
-        stage.tap(540, stage.find(task)->convertToWorldSpaceAR({}).y - 36);
-        settle();
+        tapInRow(task, "Take");
         tap("OK");
     }
 };

@@ -25,11 +25,6 @@ struct ActivenessTest : FeatureTest {
         return eng::as<Activeness>(game()->getFocusLayer());
     }
     void tapChest(int tier) { tap(eng::format("SN_ui/activeness/chest%d.png", tier)); }
-    /// By the button at the right end of the task's row.
-    void goTo(const char* task) {
-        stage.tap(500, stage.find(task)->convertToWorldSpaceAR({}).y - 16);
-        settle();
-    }
     static uint32_t dumplings() { return models()->getItemModel()->getItemNum(2001); }
 };
 
@@ -66,16 +61,16 @@ TEST_F(ActivenessTest, ATaskLeadsToWhereItIsDone) {
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("3/3"), Contains("7/5"), Not(Contains("2/3"))));
 
-    goTo("Sign in for the day");
+    tapInRow("Sign in for the day", "Done");
     EXPECT_FALSE(game()->getTopPopup()) << "it is done";
     give(R"({"activeness":{"list":[]}})");
     settle();
-    goTo("Sign in for the day");
+    tapInRow("Sign in for the day", "Go");
     EXPECT_TRUE(game()->getTopPopup()) << "the sign-in stands over the tasks";
     EXPECT_EQ(game()->getCurrentFeature(), kNavActiveness);
     game()->closePopup();
     settle();
-    goTo("Win battles of the campaign");
+    tapInRow("Win battles of the campaign", "Go");
     EXPECT_EQ(game()->getCurrentFeature(), kNavPve);
 }
 
