@@ -41,6 +41,7 @@ void Pvp::onEnter() {
     DLayer::onEnter();
     arena()->observeOnScene(this, &Pvp::updateView, "update init", "update pvpInfo");
     player()->listenOnScene(this, &Pvp::updateView, "update useinfo");
+    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup");
     showAftermath();
 }
 
@@ -49,6 +50,11 @@ void Pvp::onExit() {
     m_details->close();
     m_pContainer->removeAllChildren();
     for (auto& view : m_views) view = nullptr;
+}
+
+/// A higher VIP level brings more of them.
+void Pvp::fetchChallenges() {
+    arena()->getInitInfo();
 }
 
 void Pvp::updateView() {

@@ -22,6 +22,7 @@ public:
 private:
     enum Tab { kRanks, kShop, kTabs };
 
+    void fetchChallenges();
     void updateView();
     void callBackTab(Object* button) { showTab(Tab(tagOf(button))); }
     void showTab(Tab tab);

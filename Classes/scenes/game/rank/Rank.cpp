@@ -43,7 +43,11 @@ bool Rank::init() {
 void Rank::onEnter() {
     m_model->listenOnScene(this, &Rank::updateView, "rank list update");
     DLayer::onEnter();
-    // From the first answer on the model keeps them fresh by itself.
+    gameCenter()->observeOnScene(this, &Rank::fetch, "new day");
+}
+
+/// From the first answer of the day on the model keeps them fresh by itself.
+void Rank::fetch() {
     if (!m_model->isSynced) m_model->getRankInfo();
 }
 

@@ -20,6 +20,7 @@ public:
 private:
     enum Tab { kFight, kLevel, kGlobal };
 
+    void fetch();
     void updateView();
     void closeView();
 

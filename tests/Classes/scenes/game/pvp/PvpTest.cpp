@@ -167,10 +167,21 @@ TEST_F(PvpTest, WithoutChallengesLeftNothingIsSent) {
     EXPECT_THAT(texts(), Contains(HasSubstr("VIP")));
     give(R"({"user":{"vip":10}})");
     game()->closePopup();
+    settle();
     tap("11");
     tap("Challenge");
     EXPECT_THAT(texts(), Contains("You have no challenges left today."));
     EXPECT_THAT(challenges(), IsEmpty());
+}
+
+TEST_F(PvpTest, AHigherVipLevelBringsItsChallengesAtOnce) {
+    open(15, "11", "", 0);
+    answer("Challenge_init", R"({"challenge":{"rank":15,"rct":2},"chAvailRanks":[11]})");
+    give(R"({"user":{"vip":5}})");
+    settle();
+    tap("11");
+    tap("Challenge");
+    EXPECT_THAT(challenges(), SizeIs(1));
 }
 
 TEST_F(PvpTest, EnduranceIsOfferedOnlyWhenItLacks) {

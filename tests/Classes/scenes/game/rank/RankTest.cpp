@@ -42,6 +42,15 @@ TEST_F(RankTest, EachTabShowsItsBoardAndThePlayersOwnPlace) {
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Moth", "9900", "Server", "12"}), Not(Contains("You"))));
 }
 
+TEST_F(RankTest, AnOpenBoardFollowsTheNewDay) {
+    open();
+    answer(kLists, R"({"list_fight":[{"userId":8,"rank":1,"name":"Old Pine","num":9200}]})");
+    models()->resetData();
+    postToGame("new day");
+    settle();
+    EXPECT_THAT(texts(), AllOf(Contains("Old Pine"), Not(Contains("Red Kite"))));
+}
+
 TEST_F(RankTest, ARowShowsWhatItsBoardRanks) {
     auto cell = eng::create<RankCell>();
     show(cell);
