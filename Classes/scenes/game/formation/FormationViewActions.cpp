@@ -24,16 +24,16 @@ uint32_t valueOf(const EquipCurInfo* piece) {
     return piece ? uint32_t(models()->getEquipModel()->computeEquipInfo(piece)) : 0;
 }
 
-/// The strongest piece that nobody wears, when it is better than the one in the slot; 0 for none. Where no
+/// The strongest piece that nobody wears, when it is better than the worn one; 0 for none. Where no
 /// piece has a value, the first one will do.
-uint32_t betterPieceFor(const EquipBox* box, EquipType type) {
+uint32_t betterPieceFor(const EquipCurInfo* worn, EquipType type) {
     eng::Array spares;
     models()->getEquipModel()->getEquipNotEquipedListByType(type, &spares);
     const EquipCurInfo* best = spares.at<EquipCurInfo>(0);
     for (const auto* piece : spares.each<EquipCurInfo>())
         if (valueOf(piece) > valueOf(best)) best = piece;
-    const uint32_t worn = valueOf(box->getEquipInfo());
-    return best && (worn == 0 || valueOf(best) > worn) ? best->getId() : 0;
+    const uint32_t wornValue = valueOf(worn);
+    return best && (wornValue == 0 || valueOf(best) > wornValue) ? best->getId() : 0;
 }
 
 }  // namespace
@@ -100,7 +100,7 @@ void FormationView::quickEquip(const Members<EquipBox, kEquipSlots>& boxes, Equi
     if (!position) return;
     Json::Value ids(Json::arrayValue);
     for (uint32_t type = kEquipTypeWeapon; auto& box : boxes) {
-        const uint32_t id = box->getIsLock() ? 0 : betterPieceFor(box, EquipType(type));
+        const uint32_t id = box->getIsLock() ? 0 : betterPieceFor(box->getEquipInfo(), EquipType(type));
         if (id) ids.append(id);
         ++type;
     }
