@@ -142,7 +142,7 @@ local function fillMailbox(player)
     mail.send(player, {
         text = "The elders of three villages have heard who kept the marsh road open through the winter. They are not " ..
             "rich, and they argued for two days about what a hero needs. In the end everybody gave a little of " ..
-            "everything, and the miller's daughter added the dumplings.",
+            "everything, the miller's daughter added the dumplings, and a hermit sent 100 chi.",
         rewards = {
             { rewards.item, 2001, 5 }, { rewards.coins, 0, 20000 }, { rewards.soul, 110, 5 }, { rewards.equip, 1004, 1 },
             { rewards.chi, 0, 100 },
