@@ -538,7 +538,7 @@ TEST_F(CampaignTest, TheActivityKeepsToItsOwnChaptersAndEndsWithItsPrize) {
             progress.score, progress.times = isLast and 0 or 3, isLast and map.steps - 2 or map.steps
         end)");
     openCampaign();
-    go("Festival");
+    go("Lantern Feast");
     EXPECT_FALSE(sees("m_pActivityAwardAni"));
     go("Lantern Night");
     go("River of Lights");

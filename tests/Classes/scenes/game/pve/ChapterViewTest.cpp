@@ -31,7 +31,7 @@ TEST_F(ChapterViewTest, FillsWhenTheChaptersArriveAndOpensTheChosenOne) {
     openAt(-1);
     giveChapters(R"({"cid":1,"great_num":5},{"cid":2})");
     settle();
-    EXPECT_THAT(texts(), Not(Contains(AnyOf("Dragon Gorge", "Festival", "Sweep", "Prestige"))));
+    EXPECT_THAT(texts(), Not(Contains(AnyOf("Dragon Gorge", "Lantern Feast", "Sweep", "Prestige"))));
     EXPECT_EQ(std::pair(lookOf("Willow Village"), lookOf("Misty Marsh")), std::pair(2, 0));
     model()->setFightType(pve::kPveElite);
     tap("Elite");
@@ -71,7 +71,7 @@ TEST_F(ChapterViewTest, TheActivityIsOfferedUntilItEnds) {
     EXPECT_THAT(root->take(), ElementsAre("activity"));
     setServerTime(kNoon + 100000);
     settle();
-    EXPECT_THAT(texts(), Not(Contains("Festival")));
+    EXPECT_THAT(texts(), Not(Contains("Lantern Feast")));
 }
 
 TEST_F(ChapterViewTest, AnActivitysChapterOpensOnItsDay) {
