@@ -169,7 +169,8 @@ local function leadGuild(player)
     player.guild = {
         id = 100, name = "Willow Banner", founder = player.user.uid, leader = player.user.uid, assistants = { first, first + 1, 0 },
         founded = front.time() - 300 * days.length, announcement = "Tea at dawn, bandits at noon.", contribution = 9400,
-        king = 340000, knight = 190, members = { guilds.member(player.user.uid, 1650) }, notices = {}, applicants = {},
+        king = 340000, knight = 190, members = { guilds.member(player.user.uid, 1650) }, applicants = {},
+        notices = { guilds.tellJoined(rivals.nameOf(first + 10)) },
     }
     for place = 0, 10 do table.insert(player.guild.members, guilds.member(first + place, 1500 - 130 * place)) end
     for place = 11, 13 do table.insert(player.guild.applicants, { id = place, uid = first + place }) end

@@ -22,5 +22,7 @@ return function(world, account, module, action, parameters)
     arena.payOut(player)
     local data, record = act(player, parameters)
     players.save(player)
+    -- Whether the fates come before the battle; the game keeps that until it is told otherwise.
+    if record then data.isShowFateAnimation = module == "Challenge" end
     return data, record
 end

@@ -86,10 +86,22 @@ function guilds.self(player) return lists.find(guilds.own(player).members, "uid"
 
 -- --- joining and leaving ---
 
+-- The notice of a new member, which is news of every kind.
+guilds.joined = 5
+function guilds.tellJoined(name) return { type = guilds.joined, name = name, args = { value = 0 } } end
+
+local keptNotices = 20
+
+local function addNotice(guild, notice)
+    table.insert(guild.notices, 1, notice)
+    guild.notices[keptNotices + 1] = nil
+end
+
 function guilds.join(player, guild)
     lists.remove(player.formerGuilds or {}, "id", guild.id)
     player.guild, player.guildApplications, player.guildJoined = guild, {}, days.of()
     table.insert(guild.members, guilds.member(player.user.uid, 0))
+    addNotice(guild, guilds.tellJoined(player.user.name))
 end
 
 function guilds.leave(player)
@@ -166,8 +178,6 @@ end
 
 -- --- contribution ---
 
-local keptNotices = 20
-
 -- Adds so much to the player's contribution and to his guild's, and lets the members know by a notice of that `type`;
 -- `num` is what he has given for it. Writes "guild", "guildUser" and "notice" to the answer.
 function guilds.contribute(player, data, amount, notice)
@@ -175,8 +185,7 @@ function guilds.contribute(player, data, amount, notice)
     guild.contribution = guild.contribution + amount
     self.contribution, self.remaining = self.contribution + amount, self.remaining + amount
     data.notice = { type = notice.type, name = player.user.name, args = { value = amount, num = notice.num or 0 } }
-    table.insert(guild.notices, 1, data.notice)
-    guild.notices[keptNotices + 1] = nil
+    addNotice(guild, data.notice)
     data.guild = guilds.tellGrowth(guild)
     data.guildUser = {
         con_value = self.contribution, remain_con_value = self.remaining, con_lv = guilds.knighthoodOf(guild, self),

@@ -1,18 +1,18 @@
--- The timed activities: the festival with its draws, and the soul exchange. The screen's user object says which of them
--- comes first.
+-- The timed activities: the festival with its draws, the soul exchange and the smelters' exchange. The screen's user object
+-- says which of them comes first.
 local Page = require "scripts.page"
 
 local screen = this
 local models = DataManager:sharedDataManager()
 local lottery, activities = models:getLotteryModel(), models:getActivityModel()
 local festivalDraw, festivalTen = 5, 6
-local league = 56
+local league, smeltersExchange = 56, 45
 
 local page, showFestival, showSouls
 
 local function open(layout, taps)
     if page then page.root:removeFromParent() end
-    taps.onBack = function() Page.goTo(kNavHome) end
+    taps.onBack = taps.onBack or function() Page.goTo(kNavHome) end
     page = Page.open(screen, layout, taps)
 end
 
@@ -109,10 +109,53 @@ function showSouls()
     end)
 end
 
+-- --- the smelters' exchange ---
+
+local function showEssences(offers)
+    local items = models:getItemModel()
+    for number, offer in ipairs(offers) do
+        local essence = items:getItemBaseByID(offer.item):getItemName()
+        page:write("price" .. number, "%d %s", offer.price, essence)
+        page:write("held" .. number, "You have %d", items:getItemNum(offer.item))
+    end
+end
+
+local function showPieces(offers)
+    for number, offer in ipairs(offers) do
+        local piece = EquipCurInfo:create(offer.equip)
+        screen:cacheMember(piece)
+        local box = page:node("piece" .. number)
+        box:setEquipInfo(piece:getBaseInfo())
+        page:whenTapped(box:getTouchMenu(), function() screen:showInfoView(kEquipInfo, piece, nil) end)
+    end
+end
+
+local function showSmelters()
+    local offers = {}
+    open("smelters", {
+        onBack = function() Page.goTo(kNavEquipBurn) end,
+        onExchange = function(number)
+            if not offers[number] then return end
+            Page.ask(screen, "Activity", "exchangeEssence", { equip = offers[number].equip }, function(data, rewards)
+                if not data then return end
+                showEssences(offers)
+                Page.post("show drops", Integer:create(rewards))
+            end)
+        end,
+    })
+    Page.ask(screen, "Activity", "getSmelters", {}, function(data)
+        offers = data and data.offers or offers
+        showEssences(offers)
+        showPieces(offers)
+    end)
+end
+
 -- --- which one ---
 
 Page.observe(screen, lottery, "card draw from lua", function() showPrices() end)
 Page.observe(screen, activities, "activity_soul_exchange_refresh", function() showPoints() end)
 
 local wanted = screen:getUserObject()
-if wanted and wanted:get() == ActivityTypeSoulExchange then showSouls() else showFestival() end
+local first = { [ActivityTypeSoulExchange] = showSouls, [smeltersExchange] = showSmelters }
+local show = wanted and first[wanted:get()] or showFestival
+show()

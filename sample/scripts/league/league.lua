@@ -3,7 +3,7 @@ local Page = require "scripts.page"
 
 local screen = this
 local user = DataManager:sharedDataManager():getUserModel():getUserInfo()
-local enduranceToMarch = 40
+local enduranceToMarch = 20
 
 local function showStandings()
     local standings = Page.read("league_standings", { onClose = function() screen:closeInfoView() end })
@@ -12,7 +12,9 @@ end
 
 local function march()
     if user:getEndurance() < enduranceToMarch then return screen:showEnduranceNotEnough() end
-    Page.tip("The drums begin, and your band falls into step.")
+    Page.ask(screen, "League", "march", {}, function(data, rewards)
+        if data then Page.post("show drops", Integer:create(rewards)) end
+    end)
 end
 
 local page = Page.open(screen, "league", {

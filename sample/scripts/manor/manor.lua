@@ -31,6 +31,7 @@ end
 
 local page = Page.open(screen, "manor", { onBack = function() Page.goTo(kNavHome) end })
 for number, post in ipairs(posts) do
+    post.number = number
     post.row = Page.read("manor_post", { onChoose = function() chooseFor(post) end }, page:node("posts"))
     post.row.root:setPosition(0, (#posts - number) * 158)
     post.row:write("title", post.title)
@@ -40,4 +41,11 @@ end
 Page.observe(screen, center, "onWarriorSelected", function(warriorId)
     chosen.guard = warriorId:get()
     showGuard(chosen)
+    Page.ask(screen, "Manor", "guard", { post = chosen.number, wid = chosen.guard }, function() end)
+end)
+Page.ask(screen, "Manor", "get", {}, function(data)
+    for number, warriorId in ipairs(data and data.guards or {}) do
+        posts[number].guard = warriorId ~= 0 and warriorId or nil
+        showGuard(posts[number])
+    end
 end)

@@ -34,6 +34,20 @@ function Activity.exchangeSouls(player, a)
     return rewards.give(player, data, rewards.soul, offer.wid, offer.souls)
 end
 
+-- What smelting leaves behind buys equipment.
+local ironEssence, treasureEssence = 11005, 10570
+local smelters = {
+    { equip = 1013, item = ironEssence, price = 24 }, { equip = 1006, item = ironEssence, price = 60 },
+    { equip = 1103, item = treasureEssence, price = 24 }, { equip = 1104, item = treasureEssence, price = 60 },
+}
+
+function Activity.getSmelters() return { offers = smelters } end
+
+function Activity.exchangeEssence(player, a)
+    local offer = lists.find(smelters, "equip", a.equip) or refuse "badRequest"
+    return rewards.give(player, pay(player, {}, { items = { [offer.item] = offer.price } }), rewards.equip, offer.equip)
+end
+
 function Activity.getLoginAward(player) return { loginAward = gifts.firstDays(player) } end
 
 function Activity.loginAward(player, a) return gifts.takeFirstDay(player, {}, given.number(a.id)) end

@@ -202,7 +202,7 @@ end
 function Guild.getNotice(player, a)
     local notices = {}
     for _, notice in ipairs(guilds.own(player).notices) do
-        if a.type == 0 or notice.type == a.type then table.insert(notices, notice) end
+        if a.type == 0 or notice.type == a.type or notice.type == guilds.joined then table.insert(notices, notice) end
     end
     return { guildNotices = notices }
 end

@@ -43,10 +43,14 @@ effects[types.usage] = function(player, _, item, a)
     player.user.name = given.text(a.newName)
 end
 
-effects[types.privilege] = function(player)
+-- The marquee tells of it.
+local passIsValid = 12
+
+effects[types.privilege] = function(player, data)
     local id = tables.rows("data/privilege/privileges")[1][0]
     local privilege = lists.find(player.privileges, "id", id) or lists.add(player, "privileges", { id = id, endTs = 0 })
     privilege.endTs = math.max(privilege.endTs, front.time()) + days.length
+    data.notice = { type = passIsValid }
 end
 
 effects[types.power] = function(player) player.user.pow = player.user.pow + 20 end

@@ -71,9 +71,9 @@ TEST_F(GuildBossListsTest, TheHallOpensThemAtTheirHours) {
         int hour, minute;
         const char *button, *shown;
     } cases[] = {
-        {7, 59, "m_pBtnDeclare", "War cannot be declared at this hour."},
+        {7, 59, "m_pBtnDeclare", "War is declared from 08:00 to 19:00."},
         {18, 59, "m_pBtnDeclare", "Guild 1"},
-        {19, 0, "m_pBtnDeclare", "War cannot be declared at this hour."},
+        {19, 0, "m_pBtnDeclare", "War is declared from 08:00 to 19:00."},
         {20, 59, "m_pBtnGuildInfo", "Guild 1"},
         {21, 0, "m_pBtnGuildInfo", "The ranks are being counted from 21:00 to 21:10."},
         {21, 10, "m_pBtnGuildInfo", "The ranks are being counted from 21:00 to 21:10."},

@@ -1,6 +1,7 @@
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/mall/MallModel.h"
+#include "model/notice/NoticeModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -24,6 +25,8 @@ struct ShortBagAndShopTest : ServedGameTest {
     }
 };
 
+struct PassTest : ServedGameTest {};
+
 struct BagTest : FeatureTest {
     void giveItems(std::string_view items) {
         give(eng::format(R"({"user":{"lv":50,"point":30},"items":[%s],"products":[{"id":1,"unit_price":30},
@@ -33,6 +36,20 @@ struct BagTest : FeatureTest {
 };
 
 }  // namespace
+
+TEST_F(PassTest, TheMarqueeTellsThatACouriersPassIsValid) {
+    constexpr uint32_t kPass = 2017;
+    logIn(kElderPeak);
+    onServer("require('owned').changeItems(player, 2017, 1)");
+    restart();
+    const uint32_t passes = itemsHeld(kPass);
+    models()->getItemModel()->useItem(kPass);
+    settle();
+    EXPECT_EQ(itemsHeld(kPass), passes - 1);
+    eng::String* news = models()->getNoticeModel()->getNextNoticeText(notice::kNoticeListMarquee);
+    ASSERT_TRUE(news);
+    EXPECT_THAT(news->get(), StartsWith("The couriers know your banner"));
+}
 
 TEST_F(ShortBagAndShopTest, AChestIsOpenedAndADumplingBought) {
     const uint32_t chests = itemsHeld(kChest), keys = itemsHeld(kKey), dumplings = itemsHeld(kDumpling);

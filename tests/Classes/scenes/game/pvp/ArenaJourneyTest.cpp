@@ -1,6 +1,8 @@
 #include "managers/DataManager.h"
+#include "model/battle/BattleModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
+#include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "support/BattleTest.h"
 #include "support/ServedGameTest.h"
@@ -43,6 +45,12 @@ TEST_F(ArenaJourneyTest, AVictoryBringsTheBetterRank) {
     EXPECT_THAT(texts(), IsSupersetOf({"Lady Plum", "Runes"}));
     tap("m_pCloseButton");
     EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "20", "28/30", "2530"}));
+
+    EXPECT_TRUE(models()->getBattleModel()->getShowFateAni());
+    onServer("player.encounters = {{ id = 1, type = 5, ['end'] = front.time() + 9 }}");
+    gameServer()->wonderFight(1, true);
+    settle();
+    EXPECT_FALSE(models()->getBattleModel()->getShowFateAni()) << "the fates open the arena's fights alone";
 
     restart();
     EXPECT_EQ(player()->getEndurance(), 28);
