@@ -161,11 +161,6 @@ bool WarriorDevelopView::canDevelop() const {
         tip("WarriorLevel%dCantDev", WarriorCurInfo::kDevelopLevel);
         return false;
     }
-    // The result that waits would be kept for nothing.
-    if (result() && m_warrior->getPotential() == 0) {
-        tip("NoPotential");
-        return false;
-    }
     if (pillsFor(m_type) > itemsHeld(pill)) {
         postToGame("not enough items", eng::Integer::create(int32_t(pill)));
         return false;
@@ -176,8 +171,9 @@ bool WarriorDevelopView::canDevelop() const {
 void WarriorDevelopView::developWarrior() {
     if (!m_warrior || !canDevelop()) return;
     playTraining(kTrains);
-    if (!result()) return sendDevelop();
-    // Training again keeps what there is.
+    // Training again keeps what there is. Without potential the server refuses, and it would be kept for
+    // nothing.
+    if (!result() || m_warrior->getPotential() == 0) return sendDevelop();
     gameServer()->confDevelopWarrior(m_warrior->getWid(), kKeep,
                                      {this, &WarriorDevelopView::onKeptBeforeNext});
 }

@@ -86,8 +86,8 @@ end
 function Warrior.develop(player, a)
     local warrior = ownWarrior(player, a.wid)
     local pills, points = costOfTraining(a.type)
-    if warrior.lv < trainingLevel or pendingResult(player, warrior) then refuse "badRequest" end
     if warrior.potential == 0 then refuse "noPotential" end
+    if warrior.lv < trainingLevel or pendingResult(player, warrior) then refuse "badRequest" end
     local spent = math.min(warrior.potential, pills * potentialPerPill)
     local result = divide(player, warrior, spent, points > 0)
     result.wid, result.type, result.cost = warrior.wid, a.type, spent

@@ -63,6 +63,7 @@ TEST_F(WarriorDevelopViewTest, WithoutPotentialNoResultIsKeptForTheNext) {
     give(result(101, 1, 5));
     give(R"({"warriors":[{"wid":101,"lv":30,"potential":0}]})");
     show(101);
+    refuse("Warrior_develop", "8042");
     tap("Again");
     EXPECT_THAT(texts(), IsSupersetOf({"This warrior has no potential left to train.", "+5", "Keep"}));
     EXPECT_THAT(sent("Warrior_confirmDev"), IsEmpty());
