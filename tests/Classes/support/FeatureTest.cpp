@@ -206,8 +206,8 @@ bool FeatureTest::awaitAnswers() {
     JavaMachine::runEvents(2);
     if (WebClient::shared()->isIdle()) return false;
     // These frames take no time, so that a slow machine sees the same as a fast one.
-    const auto limit = std::chrono::steady_clock::now() + 20s;
-    while (!WebClient::shared()->isIdle() && std::chrono::steady_clock::now() < limit) {
+    // Counted in frames: on a busy machine a single one, which builds a screen, may take many seconds.
+    for (int frames = 0; !WebClient::shared()->isIdle() && frames < 50000; ++frames) {
         std::this_thread::sleep_for(200us);
         stage.frame(0);
     }
