@@ -113,7 +113,7 @@ Sides resting(NavigationType feature) {
 const std::deque<Comparison> comparisons = [] {
     std::deque<Comparison> made;
     for (NavigationType feature : featuresWithView()) {
-        const std::string name = featureName({feature, 0});
+        const std::string name = featureName(feature);
         made.emplace_back("opening " + name + " on an old account / on a small one", 3,
                           [=] { return opening(feature); });
         made.emplace_back(

@@ -13,6 +13,15 @@
 
 using namespace mall;
 
+namespace {
+
+/// While the shop's list is on its way, a product that it lacks is no mistake.
+void reportMissing(const char* what) {
+    if (models()->getMallModel()->isSynced) eng::logError("%s", what);
+}
+
+}  // namespace
+
 // --- a row ---
 
 bool PacketListCell::init() {
@@ -52,6 +61,10 @@ void RedPacket200View::onEnter() {
     select(0);
     models()->getMallModel()->listenOnScene(this, &RedPacket200View::updateInfoView, "update malllist");
     player()->listenOnScene(this, &RedPacket200View::updateInfoView, "update useinfo");
+    gameCenter()->observeOnScene(this, &RedPacket200View::fetchPrices, "new day");
+}
+
+void RedPacket200View::fetchPrices() {
     models()->getMallModel()->syncFromServer();
 }
 
@@ -96,7 +109,7 @@ void RedPacket200View::updateInfoView() {
     m_pWarriorGradeBg->reset();
     setLabel(m_pPrice, chosen ? std::to_string(chosen->getPrice()) : "");
     showIf(m_pCanPurchase, chosen && player()->getPoints() >= chosen->getPrice());
-    if (!chosen) return eng::logError("error product info in RedPacket200View update.");
+    if (!chosen) return reportMissing("error product info in RedPacket200View update.");
 
     const ProductBase* base = chosen->getBaseInfo();
     const auto id = uint32_t(base->getItemId());
@@ -162,7 +175,7 @@ void RedPacket200View::updateItemInfo(uint32_t itemId, int amount) {
 void RedPacket200View::viewItemCallBack() {
     m_details->close();
     const ProductInfo* chosen = product();
-    if (!chosen) return eng::logError("error product info in RedPacket200View viewItemCallBack.");
+    if (!chosen) return reportMissing("error product info in RedPacket200View viewItemCallBack.");
     const ProductBase* base = chosen->getBaseInfo();
     const auto id = uint32_t(base->getItemId());
     if (base->getType() == kProductTypeItem) {

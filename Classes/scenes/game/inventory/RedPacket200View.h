@@ -55,6 +55,7 @@ private:
     void showRow(PacketListCell* cell, unsigned row);
     void select(unsigned row);
 
+    void fetchPrices();
     void updateInfoView();
     void updateItemInfo(uint32_t itemId, int amount);
     void updateEquipInfo(uint32_t equipId);

@@ -65,7 +65,6 @@ TEST_F(ShortRedPacketTest, APacketAndItsPriceBringTheChosenWarrior) {
 }
 
 TEST_F(RedPacketTest, FollowsThePricesAndThePoints) {
-    expectError("error product info in RedPacket200View update.");
     answer("Mall_get", R"({"products":[{"id":641,"unit_price":31}]})");
     give(R"({"user":{"lv":50,"point":30},"items":[{"itemId":2027,"num":2}]})");
     openPacket();
