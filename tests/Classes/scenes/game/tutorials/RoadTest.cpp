@@ -51,7 +51,7 @@ struct RoadTest : ServedGameTest {
             return;
         }
         if (game()->getCurrentFeature() != navigation::kNavPve)
-            tapAny({"Take", "SN_ui/kit/close.png", "SN_ui/kit/back.png"});
+            tapAny({"Take", "SN_ui/kit/close.png", "SN_ui/kit/back.png", "SN_ui/home/home.png"});
     }
     void playUntil(const std::function<bool()>& isThere) {
         stage.setFrameTime(0.25f);
@@ -205,7 +205,7 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
         ASSERT_EQ(lastStep(), finished);
         ASSERT_NO_FATAL_FAILURE(playThrough(next));
     }
-    EXPECT_EQ(steps, 9);
+    EXPECT_EQ(steps, 10);
     EXPECT_EQ(player()->getMid(), 1002u);
 }
 

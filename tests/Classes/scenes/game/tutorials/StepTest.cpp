@@ -230,7 +230,7 @@ TEST_F(StepTest, TheLineUpStepHasALayoutForTheRoleOfTheFirstWarrior) {
 }
 
 TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
-    startAfter(1110);
+    startAfter(1150);
     give(R"({"user":{"lv":4}})");
     give(R"({"user":{"lv":5}})");
     settle();
