@@ -107,7 +107,8 @@ TEST_F(ServersTest, OnlyActionsThatSucceedAreSaved) {
     act("Test", "count");
     EXPECT_THAT(
         get("/game/2/interface.php", {{"s", "Test"}, {"m", "count"}, {"a", R"({"record":"abc"})"}}),
-        testing::StartsWith(std::string("\3\0abc", 5) + R"({"code":"0000","data":{"cost":"d","count":2})"));
+        testing::StartsWith(std::string("\3\0abc", 5) +
+                            R"({"code":"0000","data":{"cost":"d","count":2,"isShowFateAnimation":false})"));
 
     servers->rules().run("require('worlds')[2].status = 3");
     EXPECT_EQ(ask("/game/2/checkMaint.php"), "9005");
