@@ -29,9 +29,9 @@ private:
     Ref<mall::ProductInfo> m_product;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
-    Member<Label> m_pItemName{this, "m_pItemName"};
+    Member<Node> m_pItemName{this, "m_pItemName"};
     Member<BitmapLabel> m_pCount{this, "m_pCount"};
-    Member<Label> m_pItemInfo{this, "m_pItemInfo"};
+    Member<Node> m_pItemInfo{this, "m_pItemInfo"};
     Member<BitmapLabel> m_pPriceBefore{this, "m_pPriceBefore"};
     Member<BitmapLabel> m_pPriceNow{this, "m_pPriceNow"};
     Member<Node> m_pPriceBeforeNode{this, "m_pPriceBeforeNode"};
