@@ -38,7 +38,8 @@ bool FooterMenuView::init() {
 
 void FooterMenuView::onEnter() {
     DLayer::onEnter();
-    models()->getItemModel()->observeOnScene(this, &FooterMenuView::updateAvailable, "available equip");
+    models()->getItemModel()->observeOnScene(this, &FooterMenuView::updateAvailable, "available equip",
+                                             "update itemNum");
     LotteryModel* lottery = models()->getLotteryModel();
     lottery->observeOnScene(this, &FooterMenuView::updateMall, "card inited");
     for (int type : {1, 2, 3})

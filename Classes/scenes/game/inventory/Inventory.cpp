@@ -63,7 +63,8 @@ void Inventory::addPages() {
 void Inventory::onEnter() {
     DLayer::onEnter();
     UserInfoView::showIn(this, user_zelk::kUserInfoFull, 1);
-    models()->getItemModel()->observeOnScene(this, &Inventory::updateAvailable, "available equip");
+    models()->getItemModel()->observeOnScene(this, &Inventory::updateAvailable, "available equip",
+                                             "update itemNum");
 }
 
 void Inventory::updateAvailable() {

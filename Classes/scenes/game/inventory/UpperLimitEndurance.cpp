@@ -27,7 +27,8 @@ bool UpperLimitEndurance::init() {
 
 void UpperLimitEndurance::onEnter() {
     DPopup::onEnter();
-    models()->getItemModel()->observeOnScene(this, &UpperLimitEndurance::updateView, "available equip");
+    models()->getItemModel()->observeOnScene(this, &UpperLimitEndurance::updateView, "available equip",
+                                             "update itemNum");
 }
 
 void UpperLimitEndurance::updateView() {

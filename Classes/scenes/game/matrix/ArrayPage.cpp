@@ -1,5 +1,6 @@
 #include "scenes/game/matrix/ArrayPage.h"
 
+#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/common/gui/EquipTypeMark.h"
@@ -72,9 +73,20 @@ void ArrayPage::showSkillSteps(uint32_t upLevel) {
 
 // --- what a step takes ---
 
+void MatrixItemCell::onEnter() {
+    TableCell::onEnter();
+    models()->getItemModel()->listenOnScene(this, &MatrixItemCell::showAmounts, "update itemNum");
+}
+
 void MatrixItemCell::setInfo(uint32_t itemId, uint32_t needed) {
+    m_itemId = itemId;
+    m_needed = needed;
     m_pItemBox->updateDropItem(drop::Drop::create(drop::kDropTypeItem, itemId, 1));
-    setLabel(m_pItemBox->getCount(), "%d/%d", itemsHeld(itemId), needed);
+    showAmounts();
+}
+
+void MatrixItemCell::showAmounts() {
+    setLabel(m_pItemBox->getCount(), "%d/%d", itemsHeld(m_itemId), m_needed);
 }
 
 void MatrixItemCell::setInfoPromotion(uint32_t itemId, uint32_t needed) {

@@ -64,10 +64,14 @@ public:
     bool init() override {
         return TableCell::init() && addLayout(this, "SN_ui/ccb/sn_jinjie/SN_jinjie_cell");
     }
+    void onEnter() override;
     void setInfo(uint32_t itemId, uint32_t needed);
     /// Not seen when none is needed.
     void setInfoPromotion(uint32_t itemId, uint32_t needed);
 
 private:
+    void showAmounts();
+
+    uint32_t m_itemId = 0, m_needed = 0;
     Member<ItemBox> m_pItemBox{this, "m_pItemBox"};
 };

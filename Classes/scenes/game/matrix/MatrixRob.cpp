@@ -67,6 +67,7 @@ bool MatrixRob::init() {
 void MatrixRob::onEnter() {
     DLayer::onEnter();
     arrays()->listenOnScene(this, &MatrixRob::updateView, "matrix_rob_list");
+    models()->getItemModel()->observeOnScene(this, &MatrixRob::showStones, "update itemNum");
     gameCenter()->observeOnScene(this, &MatrixRob::fetchHolders, "new day");
     showTimes();
 }
@@ -79,9 +80,12 @@ void MatrixRob::showTimes() {
     setLabel(m_pTimes, timesLeft());
 }
 
+void MatrixRob::showStones() {
+    for (uint32_t stone = kFirstStone; BitmapLabel * count : m_pCounts) setLabel(count, itemsHeld(stone++));
+}
+
 void MatrixRob::updateView() {
     showTimes();
-    for (uint32_t stone = kFirstStone; BitmapLabel * count : m_pCounts) setLabel(count, itemsHeld(stone++));
     startCountDown();
     m_list->reloadData();
 }

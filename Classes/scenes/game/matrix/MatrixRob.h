@@ -31,6 +31,7 @@ private:
     void fetchHolders();
     void updateView();
     void showTimes();
+    void showStones();
     void startCountDown();
     void closeCallBack();
     void backCallBack();

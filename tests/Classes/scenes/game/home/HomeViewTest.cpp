@@ -167,6 +167,10 @@ TEST_F(HomeViewTest, BadgesFollowTheModels) {
     postToGame("achievement_flash", eng::Integer::create(0));
     EXPECT_EQ(textOf("m_pAchievementCount"), "hidden");
 
+    EXPECT_EQ(textOf("m_pAvailableLabel"), "hidden");
+    give(R"({"items":[{"itemId":2020,"num":5}]})");
+    EXPECT_EQ(textOf("m_pAvailableLabel"), "1") << "a spear can be made";
+
     EXPECT_FALSE(sees("SN_ui/home/special.png"));
     models()->getActivityModel()->setSpecialActivityType(4);
     EXPECT_TRUE(sees("SN_ui/home/special.png"));

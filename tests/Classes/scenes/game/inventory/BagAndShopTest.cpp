@@ -132,7 +132,9 @@ TEST_F(BagTest, ARowKeepsNothingOfItsFormerItem) {
     EXPECT_THAT(texts(), IsSupersetOf({"3/5", "Too few"}));
     tap("Too few");
     EXPECT_THAT(sent("Item_useItem"), IsEmpty());
+    EXPECT_FALSE(stage.find("m_pAvailableBg"));
     giveItems(R"({"itemId":2020,"num":5})");
+    EXPECT_TRUE(stage.find("m_pAvailableBg"));
     EXPECT_THAT(texts(), IsSupersetOf({"5/5", "Combine"}));
     tap("Combine");
     EXPECT_THAT(sent("Item_useItem"), SizeIs(1));

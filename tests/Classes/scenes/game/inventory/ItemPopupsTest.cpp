@@ -120,6 +120,8 @@ TEST_F(SuppliesTest, ALimitRisesWhilePillsAndRaisesLast) {
              "items":[{"itemId":2018,"num":1},{"itemId":2019,"num":4}]})");
     show(eng::create<UpperLimitEndurance>());
     EXPECT_THAT(texts(), IsSupersetOf({"x1", "7/10", "x4", "-1/5"}));
+    give(R"({"items_change":[{"itemId":2019,"num":3}]})");
+    EXPECT_THAT(texts(), Contains("x7")) << "some came while it is open";
     answer("Item_useItem", R"({"user":{"powerPillCost":4}})");
     for (const char* button : {"m_pEnduBtn", "m_pPowerBtn", "m_pPowerBtn"}) tap(button);
     EXPECT_THAT(sent("Item_useItem"), ElementsAre(HasSubstr(R"("id":2018)")));

@@ -35,6 +35,8 @@ TEST_F(MatrixTest, StonesStrengthenItAndFlagsAdvanceIt) {
 
     tap("Strengthen");
     EXPECT_THAT(texts(), IsSupersetOf({"4/4", "2/2"}));
+    give(R"({"items_change":[{"itemId":60002,"num":3}]})");
+    EXPECT_THAT(texts(), Contains("5/2")) << "some came while the page is open";
     answer("MagicArray_strengthenMagicArray",
            R"({"equip":{"id":7,"eid":50002,"lv":2,"m_attr":1,"m_attrelem":[1,1,2,3,3]},
             "items_change":[{"itemId":60001,"num":1}]})");
@@ -97,6 +99,8 @@ TEST_F(MatrixTest, StonesAreRobbedAFewTimesADay) {
     tap("Rob");
     EXPECT_THAT(texts(), IsSupersetOf({"Old Fox", "Lv.41", "0"}));
     EXPECT_LT(heightOf("Old Fox"), heightOf("Grey Heron")) << "the first stands lowest";
+    give(R"({"items_change":[{"itemId":60002,"num":15}]})");
+    EXPECT_THAT(texts(), Contains("17"));
     tap("m_pFight");
     EXPECT_THAT(sent("MagicArray_challenge"), IsEmpty());
 
