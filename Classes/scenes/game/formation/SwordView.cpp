@@ -89,6 +89,7 @@ void SwordView::showProgress(const sword::LocalInfo* now) {
 }
 
 void SwordView::showCosts(const sword::LocalInfo* next) {
+    enableIf(m_pButton, next);
     if (!next) return;
     showIf(m_pIconCoin, next->getMoneyType() == drop::kDropTypeCoin);
     showIf(m_pIconPoint, next->getMoneyType() == drop::kDropTypePoint);

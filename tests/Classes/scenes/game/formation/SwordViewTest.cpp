@@ -70,6 +70,10 @@ TEST_F(SwordViewTest, TenLevelsMakeATier) {
     tap("OK");
     EXPECT_EQ(models()->getSwordModel()->getUserInfo()->getLevel(), 20u) << "the power is used up";
     pressBack();
+    give(R"({"superWeapon":{"level":30,"point":999}})");
+    models()->getSwordModel()->postNotification("SWORD_INFO");
+    tap("Level up");
+    EXPECT_FALSE(stage.find("OK")) << "nobody pays when there is no next level";
     tap("m_pBook");
     tap("OK");
 
