@@ -45,8 +45,6 @@ protected:
     /// Sends the selection, which may have become empty.
     virtual void refine() = 0;
     virtual void leave() = 0;
-    /// Begins anew with an empty selection.
-    virtual void resetAfterBurn();
 
     /// Made for the first empty slot that is tapped, and then kept.
     virtual Node* createPicker() = 0;
@@ -57,6 +55,8 @@ protected:
     Members<ItemBox, BurnModel::kSlots> m_pIcons{this, "m_pIcon", 1};
 
 private:
+    /// Begins anew with an empty selection.
+    void resetAfterBurn();
     void onIconClick(Object* sender);
     void onBurnClick();
     void onBookClick();

@@ -57,9 +57,9 @@ bool PieceBurn::init() {
     return true;
 }
 
-void PieceBurn::resetAfterBurn() {
-    BurnScreen::resetAfterBurn();
-    showStock();
+void PieceBurn::onEnter() {
+    BurnScreen::onEnter();
+    models()->getItemModel()->observeOnScene(this, &PieceBurn::showStock, "update itemNum");
 }
 
 void PieceBurn::showStock() {
@@ -85,7 +85,6 @@ void PieceBurn::onSelectConfirm() {
     for (auto* piece : selected->each<EquipCurInfo>())
         if (!models()->getEquipModel()->isMyEquip(piece)) refinery()->removeFromList(piece->getId(), kind());
     onAutoList();
-    showStock();
 }
 
 void PieceBurn::closePicker() {

@@ -12,11 +12,11 @@ public:
 protected:
     explicit PieceBurn(BurnModel::BurnType kind);
     bool init() override;
+    void onEnter() override;
 
     bool isSelectionEmpty() const override;
     void onAutoList() override;
     void updateView() override;
-    void resetAfterBurn() override;
     void closePicker() override;
 
 private:

@@ -32,6 +32,8 @@ struct ShortEquipBurnTest : EquipBurnTest {
 
 TEST_F(EquipBurnTest, SparesAreSmeltedOnce) {
     EXPECT_THAT(texts(), IsSupersetOf({"Iron Essence", "12"}));
+    give(R"({"items_change":[{"itemId":11005,"num":2}]})");
+    EXPECT_THAT(texts(), Contains("14")) << "of a gift that came meanwhile";
     tap("Smelt");
     EXPECT_THAT(texts(),
                 AllOf(Contains("Put something into the slots first."), Not(Contains("You will get"))));
