@@ -67,6 +67,7 @@ void Expedition::onEnter() {
     DLayer::onEnter();
     game()->setNavigatorVisable(false);
     gameCenter()->observeOnScene(this, &Expedition::fetch, "new day");
+    gameCenter()->listenOnScene(this, &Expedition::showResets, "user viplevelup");
 }
 
 /// A refusal, or midnight, has left it without today's state.
@@ -84,6 +85,10 @@ void Expedition::createView(Object*) {
     else if (!m_cloud->getParent())
         m_pCloudNode->addChild(m_cloud);
     setLabel(m_pJifen, model()->getExchangeNum());
+    showResets();
+}
+
+void Expedition::showResets() {
     const uint32_t resets = model()->getExpeditionVipResetCount(player()->getVipLevel());
     setLabel(m_pChongZhiCount, int64_t(resets) - model()->getResetNum());
 }

@@ -41,6 +41,7 @@ private:
     bool initWithDelegate(NavigationDelegate* delegate);
     void fetch();
     void createView(Object* = nullptr);
+    void showResets();
 
     void goHome();
     void showShop();

@@ -55,6 +55,7 @@ void ExpeditionSelectView::onEnter() {
     DPopup::onEnter();
     showLocks();
     updateView();
+    gameCenter()->listenOnScene(this, &ExpeditionSelectView::showRevives, "user viplevelup");
 }
 
 void ExpeditionSelectView::showLocks() {
@@ -63,6 +64,10 @@ void ExpeditionSelectView::showLocks() {
 
 void ExpeditionSelectView::updateView(Object*) {
     showList(m_role);
+    showRevives();
+}
+
+void ExpeditionSelectView::showRevives() {
     const uint32_t revives = model()->getExpeditionVipReliveCount(player()->getVipLevel());
     setLabel(m_pReliveCount, "%d/%u", int(revives) - int(model()->getReliveNum()), revives);
 }

@@ -23,6 +23,7 @@ private:
 
     void showLocks();
     void updateView(Object* = nullptr);
+    void showRevives();
     void showList(warrior::WarriorLocationType role);
     void selectMenuCallBack(Object* sender);
     void warriorBattleCallBack(Object* warrior);

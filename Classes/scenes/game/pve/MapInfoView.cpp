@@ -53,6 +53,7 @@ void MapInfoView::onEnter() {
     DLayer::onEnter();
     // First, for the view may leave at once.
     game()->setNavigatorVisable(false);
+    gameCenter()->listenOnScene(this, &MapInfoView::showAwards, "user viplevelup");
     binding();
     onMapInfoUpdated();
 }
@@ -119,14 +120,17 @@ void MapInfoView::onMapInfoUpdated() {
 
 void MapInfoView::updateView() {
     if (!m_map) return;
-    if (m_chapter) {
-        if (const auto* reward = m_chapter->getAwardToShow(); reward && m_pBoxPlan)
-            m_pBoxPlan->setInfo(m_chapter, reward->vipLevel);
-        if (m_chapter->canGetPrestigeReward()) postToGame("pve can get reputation");
-        showIf(m_pButtonAnimationSW, m_chapter->canGetPrestigeReward());
-    }
+    showAwards();
     AdjustExplorePoint();
     showBattleIfNeeded();
+}
+
+void MapInfoView::showAwards() {
+    if (!m_chapter) return;
+    if (const auto* reward = m_chapter->getAwardToShow(); reward && m_pBoxPlan)
+        m_pBoxPlan->setInfo(m_chapter, reward->vipLevel);
+    if (m_chapter->canGetPrestigeReward()) postToGame("pve can get reputation");
+    showIf(m_pButtonAnimationSW, m_chapter->canGetPrestigeReward());
     showPresAdd();
 }
 

@@ -38,6 +38,7 @@ private:
     void binding();
     void unbinding();
     void onMapInfoUpdated();
+    void showAwards();
     void showPresAdd();
     void AdjustExplorePoint();
     void showBattleIfNeeded();

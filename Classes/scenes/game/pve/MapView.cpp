@@ -47,6 +47,7 @@ void MapView::onEnter() {
     model()->listenOnScene(this, &MapView::onMapsUpdated, "pve chapters updated");
     models()->getUserModel()->observeOnScene(this, &MapView::onRushUpdated, "pve rush time");
     if (!m_chapter) return;
+    gameCenter()->listenOnScene(this, &MapView::showAwards, "user viplevelup");
     model()->getMaps(m_chapter->cid);
     m_chapter->addObserver(this, &MapView::onMapsUpdated, "pve chapter updated");
     enableIf(m_pBtnElite, !isActivity());
@@ -98,6 +99,7 @@ void MapView::updateView() {
 }
 
 void MapView::showAwards() {
+    if (!m_chapter) return;
     const bool hasAllStars = m_chapter->canGetAllStarReward();
     setLabel(m_pLblPlan, "%d/%d", m_chapter->pres, m_chapter->getMaxPrestige());
     setLabel(m_pCurrentProgress, "%d/%d", m_chapter->greatNum, m_chapter->getMapCount());

@@ -8,6 +8,7 @@ bool PveReward::init() {
         !addLayout(this, "SN_ui/ccb/sn_shengwangjiangli/SN_shengwangjiangli", {rewardItemBoxLoader()}))
         return false;
     for (int tag = 1; Node * button : m_btnGets) whenTapped(button, this, &PveReward::onTouchGet, tag++);
+    gameCenter()->addObserver(this, &PveReward::updateInfo, "user viplevelup");
     return true;
 }
 

@@ -46,6 +46,7 @@ bool TeamMake::init() {
 void TeamMake::onEnter() {
     DLayer::onEnter();
     friendsModel()->observeOnScene(this, &TeamMake::updateView, "friends_dungeon");
+    gameCenter()->listenOnScene(this, &TeamMake::updateView, "user viplevelup");
     friendsModel()->syncDungeon();
 }
 

@@ -2,6 +2,7 @@
 
 #include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
+#include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/gui/WarriorExpeditionHead.h"
 #include "support/FeatureTest.h"
@@ -63,6 +64,8 @@ TEST_F(ExpeditionTest, TheMapReachesToTheStageAheadAndABoxOpensOnce) {
         R"({"ce":{"matchId":4,"exchangeNum":75,"resetNum":3},"cems":[{"matchId":1,"award":true},{"matchId":2},
         {"matchId":3,"award":true},{"matchId":4}]})");
     EXPECT_THAT(texts(), IsSupersetOf({"75", "-1"})) << "of two restarts three are used";
+    player()->raiseVipLevel(10);
+    EXPECT_THAT(texts(), IsSupersetOf({"75", "1"}));
     const float height = placeOf("m_pTollgate4").y;
     drag(-300);
     EXPECT_EQ(placeOf("m_pTollgate4").y, height) << "there is no looking ahead";
@@ -152,6 +155,8 @@ TEST_F(ExpeditionTest, AFallenWarriorIsRevivedForNothingAndThenForJade) {
     give(R"({"ce":{"reliveNum":1}})");
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("3/4"), Not(Contains("Fallen"))));
+    player()->raiseVipLevel(5);
+    EXPECT_THAT(texts(), Contains("4/5"));
 
     tapHead("Reed Archer");
     answer("ConsciousExpedition_relive", "{}");

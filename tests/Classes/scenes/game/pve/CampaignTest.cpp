@@ -108,6 +108,9 @@ TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     // Power 2, at level 50 on a map of level 2: 2 x 60 coins and 2 x 62 experience.
     walk();
     EXPECT_THAT(texts(), IsSupersetOf({"120", "124", "2/28"}));
+    onServer("player.user.vip = 5");
+    player()->raiseVipLevel(5);
+    EXPECT_THAT(texts(), Contains("2/30"));
     walk(kExpert);
     tap("Listen");
     // The result hides the battle until the band has walked up to it.

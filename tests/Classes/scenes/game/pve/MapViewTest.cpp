@@ -36,6 +36,8 @@ TEST_F(MapViewTest, TheCentreMapShowsItsLootAndOpens) {
     turn(2);
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Loot", "Training Pill"}), Not(Contains("Boss loot"))));
     EXPECT_EQ(stage.find("icons/chapter_1.png")->getParent()->getPosition(), Point(410, 602));
+    player()->raiseVipLevel(6);
+    EXPECT_THAT(texts(), Contains("12/32"));
     stage.tap("Old Mill");
     stage.tap("Old Mill");
     settle();

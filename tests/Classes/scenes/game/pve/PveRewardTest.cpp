@@ -43,7 +43,7 @@ TEST_F(PveRewardTest, RewardsAreClaimedWithFullPrestigeAndTheirVipLevel) {
 
     player()->raiseVipLevel(2);
     settle();
-    EXPECT_THAT(texts(), Contains("VIP").Times(1));
+    EXPECT_THAT(texts(), AllOf(Contains("VIP").Times(1), Contains("99/24")));
     EXPECT_TRUE(stage.find("m_pCanGet"));
     tap("m_pTxtGet1");
     tap("SN_ui/kit/close.png");

@@ -265,9 +265,12 @@ TEST_F(TeamTest, AFurtherRunOfTheDayIsPaidOrWaits) {
 
 TEST_F(TeamTest, APaidRunStaysPaidWhenItsBattleIsRefused) {
     give(R"({"user":{"vip":1}})");
-    open(R"({"friendDungeon":{"cList":[1],"tc":[2],"rt":0}})");
+    open(R"({"friendDungeon":{"cList":[1],"tc":[2],"rt":1}})");
     answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","bw":{"wid":104}}]})");
     tap("Ghost Reeds");
+    EXPECT_THAT(texts(), Contains("More runs a day from VIP level"));
+    player()->raiseVipLevel(2);
+    EXPECT_THAT(texts(), Contains("Done for today. Once more for"));
     tap("m_pAnimateAdd");
     tapButtonOf(stage, "Mo");
     settle();
