@@ -21,6 +21,7 @@ public:
     void setDelegate(AccountDelegate* delegate) { m_delegate = delegate; }
 
 private:
+    void fetchPrices();
     void followPlayer();
     void updateLevels();
     void showLevels(uint32_t last);

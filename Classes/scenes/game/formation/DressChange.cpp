@@ -67,13 +67,19 @@ void DressChange::onDressTapped(unsigned index) {
     m_chosen = m_dresses->at<AvatarBaseInfo>(index);
     if (!m_warrior || !m_chosen || m_warrior->getDressId() == m_chosen->getId()) return;
     if (m_chosen->getIsOwn()) return models()->getWarriorModel()->dressUp(m_chosen);
-    if (auto product = models()->getMallModel()->getProductByItemId(m_chosen->getId()))
-        DMessageBox::showMessageBox(tr("buy%dADress", product->getPrice()), {this, &DressChange::BuyDress});
+    if (auto product = models()->getMallModel()->getProductByItemId(m_chosen->getId())) ask(product);
+}
+
+void DressChange::ask(const mall::ProductInfo* product) {
+    m_askedPrice = product->getPrice();
+    DMessageBox::showMessageBox(tr("buy%dADress", m_askedPrice), {this, &DressChange::BuyDress});
 }
 
 void DressChange::BuyDress(MessageType answer, DMessageBox*) {
     const mall::ProductInfo* product = models()->getMallModel()->getProductByItemId(m_chosen->getId());
     if (answer == kMessageTypeCancel || !product) return;
+    // A new day may have brought another price meanwhile.
+    if (product->getPrice() != m_askedPrice) return ask(product);
     gameServer()->buyProduct(unsigned(product->getPId()), 1, {this, &DressChange::buyCallback});
 }
 

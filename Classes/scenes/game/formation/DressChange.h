@@ -4,6 +4,10 @@
 #include "scenes/game/formation/DressCells.h"
 #include "scenes/game/warrior/UnitPage.h"
 
+namespace mall {
+class ProductInfo;
+}
+
 /// The dresses of one warrior, which the player buys, puts on and takes off.
 class DressChange : public WarriorPage {
 public:
@@ -18,6 +22,7 @@ private:
     void onDressTapped(unsigned index);
     void onSelectClick();
     void onTouchFlash();
+    void ask(const mall::ProductInfo* product);
     void BuyDress(MessageType answer, DMessageBox* box);
     void buyCallback(const Json::Value& request, const Json::Value& answer);
     void closeCallback() { closeAs(kDressView); }
@@ -26,6 +31,7 @@ private:
     Ref<DList> m_dressList, m_bonusList;
     /// The one that is being bought.
     Ref<avatar::AvatarBaseInfo> m_chosen;
+    uint32_t m_askedPrice = 0;
     Ref<sp::Armature> m_figure;
 
     Member<Node> m_pAvatarContainer{this, "m_pAvatarContainer"};

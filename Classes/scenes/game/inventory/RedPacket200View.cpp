@@ -207,12 +207,16 @@ void RedPacket200View::viewItemCallBack() {
 void RedPacket200View::purchase() {
     const ProductInfo* chosen = product();
     if (!chosen) return;
+    m_askedPrice = chosen->getPrice();
     DMessageBox::showMessageForMoney(tr("cost_tips5", chosen->getPrice()),
                                      {this, &RedPacket200View::onConfirm});
 }
 
 void RedPacket200View::onConfirm(MessageType answer, DMessageBox*) {
     if (answer == kMessageTypeCancel) return;
+    // A new day may have brought another price meanwhile.
+    if (const ProductInfo* chosen = product(); chosen && chosen->getPrice() != m_askedPrice)
+        return purchase();
     gameServer()->buy200RedPacketProduct(m_packetId, uint32_t(productIdAt(m_row)),
                                          {this, &RedPacket200View::purchaseCallBack});
 }

@@ -70,6 +70,7 @@ private:
     /// Null when the packet has none.
     Ref<eng::Array> m_productIds;
     unsigned m_row = 0;
+    uint32_t m_askedPrice = 0;
     Ref<DList> m_list;
     Ref<DetailHolder> m_details;
 

@@ -41,7 +41,7 @@ void CardButton::showWait() {
     const uint32_t wait = m_card->getWaitTime();
     showIf(m_pCDNode, m_card->getCD() != 0 && m_card->isCost() && wait > 0);
     if (wait > 0)
-        showCountdown(m_pCD, serverTime() + wait, [this] { updateInfo(); });
+        showCountdown(m_pCD, serverTime() + wait, [this] { m_card->postNotification("card info changed"); });
     else
         stopCountdown(m_pCD);
 }

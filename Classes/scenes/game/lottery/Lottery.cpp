@@ -61,6 +61,8 @@ void Lottery::onEnter() {
     // Tickets come and go.
     models()->getItemModel()->listenOnScene(this, &Lottery::updateView, "update itemNum");
     lottery()->listenOnScene(this, &Lottery::onCardDraw, "card draw");
+    if (card::CardInfo* premium = lottery()->getCardInfoByType(CardType::Premium))
+        premium->listenOnScene(this, &Lottery::updateState, "card info changed");
 }
 
 void Lottery::updateView() {

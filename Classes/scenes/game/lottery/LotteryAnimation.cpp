@@ -36,6 +36,7 @@ void LotteryAnimation::askOrPlay() {
     const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
     if (!card || m_state != kWaiting) return;
     if (!needsConfirmation(*card)) return startPlay();
+    m_askedPrice = card->getPrice();
     DMessageBox::showMessageForMoney(tr("cost_tips2", card->getPrice()),
                                      {this, &LotteryAnimation::onConfirm});
 }
@@ -46,7 +47,10 @@ bool LotteryAnimation::needsConfirmation(const card::CardInfo& card) const {
 }
 
 void LotteryAnimation::onConfirm(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && isRunning()) startPlay();
+    if (answer != kMessageTypeOk || !isRunning()) return;
+    // A new day may have brought another price meanwhile.
+    const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
+    card && card->getPrice() != m_askedPrice ? askOrPlay() : startPlay();
 }
 
 void LotteryAnimation::startPlay() {

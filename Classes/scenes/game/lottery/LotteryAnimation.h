@@ -29,6 +29,7 @@ private:
 
     enum State { kWaiting, kPlaying, kEnded } m_state = kWaiting;
     card::CardType m_type = card::CardType::None;
+    uint32_t m_askedPrice = 0;
     WeakRef<LotteryAnimationDelegate> m_delegate;
 
     // These play until the player touches the cards.

@@ -52,10 +52,17 @@ void BuyPopup::onProducts(const Json::Value&, const Json::Value& answer) {
 void BuyPopup::onEnter() {
     updateInfo();
     DPopup::onEnter();
+    models()->getMallModel()->listenOnScene(this, &BuyPopup::updateInfo, "update malllist");
+    gameCenter()->observeOnScene(this, &BuyPopup::fetchPrices, "new day");
+}
+
+void BuyPopup::fetchPrices() {
+    models()->getMallModel()->syncFromServer();
 }
 
 void BuyPopup::updateInfo() {
-    if (!m_product && m_itemId) m_product = findProduct(m_itemId);
+    // Keeps what it offers while the shop's list is on its way.
+    if (auto* product = m_itemId ? findProduct(m_itemId) : nullptr) m_product = product;
     if (!m_product) return;
 
     const mall::ProductBase* base = m_product->getBaseInfo();

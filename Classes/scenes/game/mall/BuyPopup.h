@@ -18,6 +18,7 @@ public:
 
 private:
     void onProducts(const Json::Value& request, const Json::Value& answer);
+    void fetchPrices();
     void updateInfo();
     void addNum(int change);
     uint64_t getTotalPrice() const { return uint64_t(m_count) * m_product->getPrice(); }

@@ -113,20 +113,24 @@ void MallView::showRow(MallViewCell* cell, unsigned index) {
 void MallView::buyMenuCallback(Object* sender) {
     auto button = eng::as<Node>(sender);
     const Ref<ProductInfo> product = button ? eng::as<ProductInfo>(button->getUserObject()) : nullptr;
-    if (!product) return;
+    if (product) ask(product);
+}
+
+void MallView::ask(ProductInfo* product) {
     if (!product->isCanBuy()) return postToGame("not enough vip level");
     if (lacksPoints(product->getPrice())) return;
+    m_askedPrice = product->getPrice();
     const std::string question =
         tr("cost_tips3", product->getPrice(), product->getBaseInfo()->getProductName());
     DMessageBox::showMessageForMoney(question, {this, &MallView::onConfirm}, product);
 }
 
 void MallView::onConfirm(MessageType answer, DMessageBox* box) {
-    if (answer != kMessageTypeOk || !box) return;
-    if (auto product = eng::as<ProductInfo>(box->getUserObject())) buy(product);
-}
-
-void MallView::buy(const ProductInfo* product) {
+    const auto product = box ? eng::as<ProductInfo>(box->getUserObject()) : nullptr;
+    if (answer != kMessageTypeOk || !product) return;
+    // A new day may have brought another price meanwhile.
+    ProductInfo* current = shop()->getProductById(uint32_t(product->getPId()));
+    if (current && current->getPrice() != m_askedPrice) return ask(current);
     gameServer()->buyProduct(uint32_t(product->getPId()), 1, {this, &MallView::buyCallback});
 }
 

@@ -237,6 +237,10 @@ TEST_F(PaymentTest, APageOfPerksAsksForThePriceOfItsGiftBag) {
     game()->NavigateTo(kNavVip);
     settle();
     EXPECT_THAT(texts(), Contains("123"));
+    answer("Mall_get", R"({"products":[{"id":101,"unit_price":124}]})");
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(texts(), Contains("124")) << "on the next day too";
 }
 
 TEST_F(PaymentTest, AFailedPaymentAndARefusedOrderCreditNothing) {

@@ -42,7 +42,11 @@ TEST_F(DressChangeTest, AnOwnDressIsPutOnAndTakenOff) {
 TEST_F(DressChangeTest, ADressIsBoughtForItsPriceAndWorn) {
     tap("Founder's Armour");
     EXPECT_THAT(texts(), Contains("Buy this dress for 90 Jade?"));
+    give(R"({"products":[{"id":504,"unit_price":95}]})");
+    tap("OK");
+    EXPECT_THAT(texts(), Contains("Buy this dress for 95 Jade?"));
     tap("Cancel");
+    EXPECT_THAT(sent("Mall_buy"), IsEmpty());
     refuse("Mall_buy", "8031");
     tap("Founder's Armour");
     tap("OK");

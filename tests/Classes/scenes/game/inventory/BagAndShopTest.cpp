@@ -152,6 +152,18 @@ TEST_F(BagTest, TheShopOpensAtTheItemThatThePlayerLacks) {
     EXPECT_THAT(texts(), AllOf(Contains("Power Dumpling"), Not(Contains("Training Pill"))));
 }
 
+TEST_F(BagTest, APriceThatChangesWhileThePlayerIsAskedIsAskedAnew) {
+    giveItems(R"({"itemId":2001,"num":6})");
+    show(Mall::create(false));
+    tapInRow("Power Dumpling", "Buy");
+    give(R"({"products":[{"id":1,"unit_price":29}]})");
+    tap("OK");
+    EXPECT_THAT(sent("Mall_buy"), IsEmpty());
+    EXPECT_THAT(texts(), Contains("Spend 29 jade on Power Dumpling?"));
+    tap("OK");
+    EXPECT_THAT(sent("Mall_buy"), SizeIs(1));
+}
+
 TEST_F(BagTest, OnlyWhatThePointsPayForIsBought) {
     giveItems(R"({"itemId":2001,"num":6})");
     answer("Mall_buy", R"({"items_change":[{"itemId":2001,"num":1}]})");

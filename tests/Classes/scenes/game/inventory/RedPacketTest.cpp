@@ -99,6 +99,9 @@ TEST_F(RedPacketTest, WhatIsShownIsBoughtAndARefusalKeepsThePacket) {
     EXPECT_EQ(itemsHeld(kPacket), 2u);
     answer("Activity_twoHundredBonus", "{}");
     tap("Exchange");
+    give(R"({"products":[{"id":642,"unit_price":29}]})");
+    tap("OK");
+    EXPECT_EQ(itemsHeld(kPacket), 2u) << "he is asked anew for another price";
     tap("OK");
     EXPECT_EQ(itemsHeld(kPacket), 1u);
     EXPECT_THAT(texts(), Not(Contains("Exchange"))) << "the popup has closed";

@@ -56,11 +56,27 @@ TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
     EXPECT_THAT(texts(), Contains("00:02:04"));
     auto freeDraws = [&] { return eng::as<BitmapLabel>(stage.find("m_pMallCount"))->getString(); };
     EXPECT_EQ(freeDraws(), "1");
+    tap("m_pBtn2");
     setServerTime(kNoon + 3725);
     pass(1.1);
+    EXPECT_THAT(texts(), Not(Contains("280"))) << "neither in the popup of the premium draws";
+    pressBack();
     EXPECT_THAT(texts(), Not(Contains("280")));
     pass(5);
     EXPECT_EQ(freeDraws(), "2") << "the bar at the bottom knows it too";
+}
+
+TEST_F(LotteryTest, APriceThatChangesWhileThePlayerIsAskedIsAskedAnew) {
+    tap("m_pBtn2");
+    tap("Draw");
+    tap("m_pTouchNode");
+    give(R"({"card":{"type":3,"price":270}})");
+    tap("OK");
+    EXPECT_THAT(sent("Card_draw"), IsEmpty());
+    EXPECT_THAT(texts(), Contains("Spend 270 jade on this draw?"));
+    tap("OK");
+    EXPECT_THAT(sent("Card_draw"), SizeIs(1));
+    pass(2);
 }
 
 TEST_F(LotteryTest, MidnightEndsTheCountdowns) {

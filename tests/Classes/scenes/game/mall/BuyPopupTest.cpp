@@ -61,6 +61,11 @@ TEST_F(BuyPopupTest, TheFirstOfferOfTheDayAsksWhatIsSold) {
     answer("Mall_get", R"({"products":[{"id":3,"unit_price":30}]})");
     offer(kKey);
     EXPECT_THAT(texts(), IsSupersetOf({"Bronze Key", "30"}));
+    tap("+10");
+    answer("Mall_get", R"({"products":[{"id":3,"unit_price":20}]})");
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"11", "220"})) << "the next day's price";
 }
 
 TEST_F(BuyPopupTest, WhatTheShopLacksCanOnlyBeCancelled) {
