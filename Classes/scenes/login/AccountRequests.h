@@ -16,8 +16,7 @@
 ///   id under which it plays. The id is forgotten when the plug-in logs out or the game server refuses it;
 ///   "Enter" then asks for a new token first.
 /// - "Enter" sends no login without a server, nor to one under maintenance. Both make the game ask for the
-/// list
-///   of servers anew.
+///   list of servers anew.
 class AccountRequests : public eng::Object {
 public:
     /// `showServers` is called when another account is to choose its server.

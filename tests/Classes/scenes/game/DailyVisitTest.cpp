@@ -72,7 +72,7 @@ TEST_F(DailyVisitTest, TheOnlineGiftComesAfterAMinuteAndTheNextAfterFive) {
     EXPECT_THAT(texts(), Contains("6000"));
     restart();
     tap("m_pOnlineMenu");
-    EXPECT_THAT(texts(), IsSupersetOf({"Training Pill", "00h05m00s"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Training Pill", "00h 05m 00s"}));
 }
 
 TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {

@@ -15,7 +15,7 @@ TEST_F(OnlineAwardTest, CanBeTakenOnceItsTimeIsUpAndStaysOpenWhenRefused) {
     // The second gift takes 5 minutes.
     give(eng::format(R"({"onlineGift":{"onlineGift":1,"onlineGiftTs":%u}})", kNoon - 297));
     show(eng::create<OnlineAward>());
-    EXPECT_THAT(texts(), IsSupersetOf({"Power Dumpling", "Training Pill", "00h00m03s"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Power Dumpling", "Training Pill", "00h 00m 03s"}));
     tap("Take");
     EXPECT_THAT(sent("Activity_onlineGift"), IsEmpty());
 

@@ -66,7 +66,7 @@ TEST_F(ChapterViewTest, TheActivityIsOfferedUntilItEnds) {
     startActivity(90061);
     giveChapters(R"({"cid":1})");
     openAt(1);
-    EXPECT_THAT(texts(), Contains("01d01h01m01s"));
+    EXPECT_THAT(texts(), Contains("01d 01h 01m 01s"));
     tap("m_pTianqiBtn");
     EXPECT_THAT(root->take(), ElementsAre("activity"));
     setServerTime(kNoon + 100000);
@@ -82,7 +82,7 @@ TEST_F(ChapterViewTest, AnActivitysChapterOpensOnItsDay) {
     std::tie(chapter->openYear, chapter->openMonth, chapter->openDay) =
         std::tuple(tomorrow.tm_year + 1900, tomorrow.tm_mon + 1, tomorrow.tm_mday);
     openAt<TianqiChapterView>(101);
-    EXPECT_THAT(texts(), Contains("00d12h00m00s"));
+    EXPECT_THAT(texts(), Contains("00d 12h 00m 00s"));
     tap("Lantern Night");
     EXPECT_THAT(texts(), Contains("This chapter has not opened yet."));
 
