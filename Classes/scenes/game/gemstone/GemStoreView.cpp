@@ -210,7 +210,8 @@ void GemStoreView::showGemBox(ItemBox* box, uint32_t gemId) {
 void GemStoreView::showComposing(const GemStoreBaseInfo* next) {
     constexpr uint32_t kSure = 100;
     const bool isSure = next && next->getDate() == kSure;
-    showIf({m_pSucceed, m_pComposeAll}, isSure);
+    showIf(m_pSucceed, isSure);
+    if (next) showIf(m_pComposeAll, isSure);
     showIf(m_pNoSucceed, next && !isSure);
     setLabel(m_pCoin, next ? next->getNeedCoin() : 0);
     enableIf(m_pGemComposeBtn, next);
