@@ -90,7 +90,7 @@ void EquipBox::compareWithBag(const Piece* worn, EquipType type) {
     const uint32_t value = valueOf(worn);
     m_type = type;
     m_changeAble = unworn.find<Piece>([&](const Piece* piece) { return valueOf(piece) > value; });
-    m_addAble = unworn.count() > 0 && value == 0 && !m_isLock;
+    m_addAble = unworn.count() > 0 && !worn && !m_isLock;
     m_fateAble = false;
 }
 

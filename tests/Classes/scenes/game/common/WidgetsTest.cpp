@@ -159,6 +159,12 @@ TEST_F(WidgetsTest, AnEquipmentSlotTellsWhatTheBagHolds) {
     box->setShowCanEnhance(false);
     wear(bow);
     EXPECT_FALSE(shows("widgets/fate") || shows("widgets/enhance"));
+
+    give(R"({"jws":[{"id":6,"jwid":1304,"lv":1,"type":4},{"id":7,"jwid":1304,"lv":1,"type":4,"wid":101}]})");
+    auto rune = add<EquipBox>("equip_box_worn");
+    rune->setJwEquipInfo(models()->getEquipModel()->getJiwuCurInfoByID(7), 101, equip::kEquipTypeTreasure);
+    EXPECT_TRUE(shows("widgets/enhance"));
+    EXPECT_FALSE(shows("widgets/add")) << "its slot is taken";
 }
 
 TEST_F(WidgetsTest, APillSlotOpensByLevelAndTellsWhenThePriceIsMet) {
