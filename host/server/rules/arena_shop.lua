@@ -27,12 +27,14 @@ local shelves = {
 }
 local shelvesAtFirst = 5
 
+-- Their ids are new each time: whoever still has a former offer before him must not be sold another one in its place.
 local function draw(player, own)
-    own.offers, own.drawnAt = {}, front.time()
+    own.offers, own.drawnAt, own.draws = {}, front.time(), (own.draws or 0) + 1
     for number = 1, math.min(#shelves, shelvesAtFirst + own.level) do
         local kind, id, count, currency, price = unpack(chance.pick(player, shelves[number]))
         own.offers[number] = {
-            cId = number, type = kind, id = id, num = count, buyType = currency, cost = price, status = false,
+            cId = 100 * own.draws + number, type = kind, id = id, num = count, buyType = currency, cost = price,
+            status = false,
         }
     end
     return own

@@ -71,8 +71,11 @@ TEST_F(ServedArenaTest, TheShopSellsWhatItHasShownAlsoWhenItsTimeIsOver) {
     onServer(R"(require("arena_shop").tell(player, {})
         player.arenaScore, player.arenaShop.offers[1].num = 5000, 77)");
     setServerTime(kNoon + 3 * 3600);
-    EXPECT_EQ(onServer("return require('arena_shop').buy(player, 1).drops[1].soul.num"), "77");
+    const std::string buy =
+        "return require('arena_shop').buy(player, " + onServer("return player.arenaShop.offers[1].cId") + ")";
+    EXPECT_EQ(onServer(buy + ".drops[1].soul.num"), "77");
     EXPECT_EQ(onServer("return player.arenaShop.drawnAt"), std::to_string(kNoon + 3 * 3600));
+    EXPECT_EQ(onServer("return pcall(function() " + buy + " end)"), "false") << "the new goods are others";
 }
 
 TEST_F(ServedArenaTest, FightsAndRanksAreAchievements) {

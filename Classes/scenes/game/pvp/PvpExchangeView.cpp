@@ -51,7 +51,8 @@ void PvpExchangeView::updateView() {
     setLabel(m_pBMFPvpPoints, arena()->getChallengeInfo()->getPoint());
     setLabel(m_pBMFItemCount, tokensHeld());
     showLevel();
-    showCountdown(m_pBMFCD, arena()->getRefreshTs() + configUnsigned("PVP_REFRESH_CD") * kMinute);
+    showCountdown(m_pBMFCD, arena()->getRefreshTs() + configUnsigned("PVP_REFRESH_CD") * kMinute,
+                  [] { arena()->getInitInfo(); });
 }
 
 void PvpExchangeView::showLevel() {

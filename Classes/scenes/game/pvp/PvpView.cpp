@@ -110,12 +110,17 @@ void PvpView::scrollToPlayer() {
 
 // --- the payout ---
 
-/// Shows "00:00:00" for the second of the payout, and then the time to the next day's.
+/// Shows "00:00:00" for the second of the payout, and then the player's new points and the time to the next
+/// day's.
 void PvpView::countDownToPayout() {
     constexpr uint32_t kDay = 24 * 3600;
     uint32_t payout = todayAt(0) + arena()->getPrizeTime();
     if (serverTime() > payout) payout += kDay;
     showCountdown(
-        m_pTTFCountDown, payout + 1, [this] { countDownToPayout(); },
+        m_pTTFCountDown, payout + 1,
+        [this] {
+            arena()->getInitInfo();
+            countDownToPayout();
+        },
         [](uint32_t seconds) { return TimeUtil::getSeconds2String(int32_t(seconds) - 1); });
 }

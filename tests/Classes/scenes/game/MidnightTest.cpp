@@ -1,9 +1,11 @@
 // Midnight empties the models under whatever screen is open, and the new day's data takes a while to come.
 #include <algorithm>
 #include <cctype>
+#include <functional>
 #include <iterator>
 #include <set>
 
+#include "core/Format.h"
 #include "core/Random.h"
 #include "graphics/HasText.h"
 #include "managers/Shortcuts.h"
@@ -101,6 +103,18 @@ struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType
         settle();
         pass(kStaging);
     }
+    /// That the page says what it would if it were opened now. Some pages do something when they are opened,
+    /// or show things by chance, and then say something else each time.
+    static void expectAsAnew(const std::function<void()>& openAnew, const std::string& hint) {
+        const std::vector<std::string> shown = words();
+        std::set<std::vector<std::string>> anew;
+        for (unsigned seed = 1; seed <= 4 && !anew.contains(shown); ++seed) {
+            seedRandom(seed);
+            openAnew();
+            anew.insert(words());
+        }
+        if (anew.size() == 1) EXPECT_EQ(shown, *anew.begin()) << hint;
+    }
     void useUpTheDay() {
         onServer(kDayUsedUp);
         game()->fetchAnew();
@@ -133,17 +147,8 @@ TEST_P(MidnightTest, AScreenThatStaysOpenShowsTheNewDay) {
     passMidnight();
     // The sign-in stamps the new day and leaves.
     if (game()->getCurrentFeature() != GetParam()) return;
-    const std::vector<std::string> shown = words();
-    std::set<std::vector<std::string>> anew;
-    for (unsigned seed = 1; seed <= 4; ++seed) {
-        seedRandom(seed);
-        open();
-        anew.insert(words());
-    }
-    // Some screens do something when they are opened, or show things by chance.
-    if (anew.size() == 1)
-        EXPECT_EQ(shown, *anew.begin())
-            << "Follow the model's notifications, or mark the feature in Features.cpp.";
+    expectAsAnew([this] { open(); },
+                 "Follow the model's notifications, or mark the feature in Features.cpp.");
 }
 
 TEST_P(MidnightTest, APageATapDeeperShowsTheNewDay) {
@@ -163,10 +168,11 @@ TEST_P(MidnightTest, APageATapDeeperShowsTheNewDay) {
         const bool hadPopup = popup;
         passMidnight();
         if (!screen || (hadPopup && !popup)) continue;
-        const std::vector<std::string> shown = words();
-        open();
-        tapAt(button);
-        EXPECT_EQ(shown, words()) << "after a tap at " << button.x << ", " << button.y;
+        auto openAnew = [&] {
+            open();
+            tapAt(button);
+        };
+        expectAsAnew(openAnew, format("after a tap at %.0f, %.0f", button.x, button.y));
     }
 }
 

@@ -68,6 +68,18 @@ TEST_F(PvpExchangeViewTest, WhatCostsJadeIsAskedForAndStaysTheSameOffer) {
     EXPECT_THAT(sent("Challenge_exchange"), ElementsAre(R"({"id":5})", R"({"id":4})"));
 }
 
+TEST_F(PvpExchangeViewTest, NewGoodsComeWhenTheirTimeHasCome) {
+    open(kSilver);
+    answer("Challenge_init", "{" + mall(kPills) + "}");
+    setServerTime(kNoon + 3598);
+    pass(1);
+    EXPECT_THAT(texts(), Not(Contains("Training Pill")));
+    pass(2);
+    EXPECT_THAT(texts(), Contains("Training Pill"));
+    pass(60);
+    EXPECT_THAT(sent("Challenge_init"), SizeIs(2)) << "the server may have none";
+}
+
 TEST_F(PvpExchangeViewTest, WithoutABellTheFirstRefreshIsAskedFor) {
     give(R"({"item":{"itemId":2180,"num":0}})");
     answer("Challenge_refresh", "{" + mall(kPills) + "}");

@@ -212,10 +212,12 @@ TEST_F(PvpTest, EnduranceIsOfferedOnlyWhenItLacks) {
 TEST_F(PvpTest, ThePayoutComesEachDay) {
     setServerTime(kNoon + 9 * 3600 + 30 * 60 - 1);
     open(15, "11");
+    answer("Challenge_init", R"({"challenge":{"rank":15,"point":4321},"chAvailRanks":[11]})");
     for (auto [seconds, text] : {std::pair{0u, "00:00:00"}, {1u, "23:59:59"}, {86401u, "23:59:59"}}) {
         setServerTime(kNoon + 9 * 3600 + 30 * 60 + seconds);
         settle();
         EXPECT_THAT(texts(), Contains(text)) << seconds;
+        EXPECT_EQ(stage.find("4321") != nullptr, seconds > 0) << "the points have come";
     }
 }
 
