@@ -5,16 +5,33 @@ local screen = this
 local models = DataManager:sharedDataManager()
 local user = models:getUserModel():getUserInfo()
 local center = NotificationCenter:sharedNotificationCenter()
-local duelEndurance = 2
+local duelEndurance, leaving = 2, 1
 
 local waiting, isTrading = {}, false
 local page, list
 
-local function reload()
+local reload
+
+-- Nobody waits longer than he has said.
+local function reloadWhenOneLeaves()
+    local first = math.huge
+    for _, encounter in ipairs(waiting) do first = math.min(first, encounter["end"]) end
+    screen:stopActionByTag(leaving)
+    if first == math.huge then return end
+    local steps = Array:create()
+    steps:add(Delay:create(math.max(1, first + 1 - GameManager:sharedGameManager():getServerTime())))
+    steps:add(Call:create(reload))
+    local wait = Sequence:create(steps)
+    wait:setTag(leaving)
+    screen:runAction(wait)
+end
+
+function reload()
     Page.ask(screen, "Wonder", "get", {}, function(data)
         waiting = data and data.encounters or waiting
         page:node("empty"):setVisible(#waiting == 0)
         list:reloadData()
+        reloadWhenOneLeaves()
     end)
 end
 

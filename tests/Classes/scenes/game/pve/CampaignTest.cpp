@@ -356,6 +356,15 @@ TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {
     takeRewards();
     EXPECT_TRUE(sees("Nobody is waiting for you. Explore the maps!"));
     expectAgreement();
+
+    onServer("player.walks = 7; require('encounters').walk(player)");
+    game()->NavigateTo(kNavWonder, true);
+    settle();
+    pass(1);
+    EXPECT_TRUE(sees("A hidden scroll"));
+    pass(3602);
+    settle();
+    EXPECT_TRUE(sees("Nobody is waiting for you. Explore the maps!"));
     tap("SN_ui/kit/back.png");
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
