@@ -52,6 +52,13 @@ bool AlchemyModel::init() {
     return Model::init();
 }
 
+void AlchemyModel::reset() {
+    // An open list may go on showing the former one.
+    m_pills = eng::Array::create();
+    m_worn.clear();
+    Model::reset();
+}
+
 void AlchemyModel::postVipCount(float) {
     postNotification("update alchemyVipCount");
 }

@@ -16,6 +16,7 @@ public:
     using Pill = alchemy::AlchemyCurInfo;
 
     bool init() override;
+    void reset() override;
 
     // --- tables ---
     alchemy::AlchemyBaseInfo* getAlchemyBaseInfoByID(uint32_t alchemyId) const;

@@ -2,6 +2,7 @@
 #include "core/MainThread.h"
 #include "files/Files.h"
 #include "managers/DataManager.h"
+#include "model/alchemy/AlchemyModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "net/WebClient.h"
@@ -106,6 +107,19 @@ TEST_F(LostAnswerTest, ATrainingIsKeptOnce) {
     tryAgain();
     openTraining();
     EXPECT_THAT(texts(), AllOf(Contains("Train x10"), Not(Contains("Keep"))));
+}
+
+TEST_F(LostAnswerTest, ADissolvedPillIsGone) {
+    logIn(kElderPeak);
+    open(navigation::kNavAlchemy);
+    const size_t owned = models()->getAlchemyModel()->getAlchemyList()->count();
+    tap("Pills");
+    tap("Dissolve several");
+    tap("m_pSelectButton");
+    loseAnswer("Alchemy_decompose");
+    tap("Dissolve");
+    tryAgain();
+    EXPECT_EQ(models()->getAlchemyModel()->getAlchemyList()->count(), owned - 1);
 }
 
 TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
