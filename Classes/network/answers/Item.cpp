@@ -1,4 +1,7 @@
 #include "managers/AnalyticsManager.h"
+#include "model/ConfigModel.h"
+#include "model/guild/GuildModel.h"
+#include "model/guildboss/GuildBossModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -39,11 +42,18 @@ void takeEffect(const item::ItemBase* used) {
     }
 }
 
+/// The lists of his guild have the player's former name.
+void outdateName() {
+    models()->getGuildModel()->reset();
+    models()->getGuildBossModel()->reset();
+}
+
 void useItem(JsonView request, JsonView data) {
     ItemModel* items = models()->getItemModel();
     uint32_t id = request["id"], uses = data["useNum"].value(1u);
     item::ItemBase* used = items->getItemBaseByID(id);
     if (used) takeEffect(used);
+    if (id == configUnsigned("ITEM_CHANGE_NAME")) outdateName();
     showDrops(request);
     if (used) analytics()->useItem(used->getItemName(), int(uses));
     items->reduceItemNumByID(id, uses);

@@ -54,4 +54,26 @@ TEST_F(ServedChangeNameTest, ANewcomerBuysAScrollAndTakesANewName) {
     EXPECT_EQ(itemsHeld(2008), 0u);
 }
 
+TEST_F(ServedChangeNameTest, HisGuildKnowsTheNewNameAtOnce) {
+    logIn(kElderPeak);
+    auto lookAtMembers = [this](navigation::NavigationType feature) {
+        game()->NavigateTo(feature, true);
+        settle();
+        tap("Members");
+        EXPECT_THAT(texts(), Contains(player()->getUserName()));
+        if (feature == navigation::kNavGuildBoss) pressBack();
+        game()->NavigateTo(navigation::kNavHome, true);
+        settle();
+    };
+    lookAtMembers(navigation::kNavGuild);
+    lookAtMembers(navigation::kNavGuildBoss);
+    show(eng::create<UserDetail>());
+    tap("Rename");
+    tap("Confirm");
+    pressBack();
+    EXPECT_EQ(player()->getUserName(), "Wild Pine");
+    lookAtMembers(navigation::kNavGuild);
+    lookAtMembers(navigation::kNavGuildBoss);
+}
+
 }  // namespace
