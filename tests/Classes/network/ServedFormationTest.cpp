@@ -98,6 +98,15 @@ TEST_F(ServedFormationTest, WoundsLastFromBattleToBattle) {
             tostring(chosen[1].health + chosen[2].health < after), chosen[4].health,
         }, " "))");
     EXPECT_EQ(report, "true 2 true true true true 0");
+
+    // In a replay nobody is healed beyond what he came with.
+    EXPECT_EQ(onServer(R"(
+        local fight, sides, chosen, most = require "battle.fight", require "battle.sides", {}, 0
+        for i, place in ipairs(player.formations) do chosen[i] = { wid = place.wid, pid = place.pid, health = 0.5 } end
+        fight(player, sides.ofChosen(player, chosen), sides.ofMonsters { leader = 201, level = 9 })
+        for _, place in ipairs(chosen) do most = math.max(most, place.health) end
+        return ("%.2f"):format(most))"),
+              "0.50");
 }
 
 TEST_F(ServedFormationTest, WhatIsWornTakesThePlaceOfWhatWas) {

@@ -86,9 +86,10 @@ function Battle:strike(actor, target, ratio)
     return blow.factor > 0
 end
 
+-- The game heals nobody beyond the health that he came with.
 function Battle:heal(actor, target, ratio)
     local amount = math.ceil(ratio * strength(actor, "attack"))
-    target.hp = math.min(target.maxHp, target.hp + amount)
+    target.hp = math.min(target.firstHp, target.hp + amount)
     self.record:heal(target, amount)
     return true
 end
@@ -159,7 +160,7 @@ local function lineUp(left, right)
             table.insert(order, fighter)
             fighter.id, fighter.place, fighter.side, fighter.foes = #order, place, side, side == left and right or left
             fighter.hp = math.ceil(fighter.hp)
-            fighter.maxHp = fighter.maxHp or fighter.hp
+            fighter.firstHp, fighter.maxHp = fighter.hp, fighter.maxHp or fighter.hp
         end
     end
     table.sort(order, function(a, b) return a.speed > b.speed or a.speed == b.speed and a.id < b.id end)
