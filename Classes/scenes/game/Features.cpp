@@ -97,12 +97,15 @@ eng::Node* battleArray(const FeatureVisit& visit) {
 /// The line-up and its board are one screen, which stays when the player goes from one to the other.
 eng::Node* lineUp(const FeatureVisit& visit) {
     const bool comesFromBoard = visit.previous == kNavChangeFormation;
-    auto open = comesFromBoard ? eng::as<Formation>(visit.previousView) : eng::create<Formation>();
+    auto former = eng::as<Formation>(visit.previousView);
+    auto open = comesFromBoard ? former : eng::create<Formation>();
     if (!open) return withDelegate<HomeView>(visit);
-    if (comesFromBoard)
+    if (comesFromBoard) {
         open->showFormationView();
-    else
-        open->setShowEqu(visit.showEqu);
+        return open;
+    }
+    open->setShowEqu(visit.showEqu);
+    if (former) open->goOnFrom(*former);
     return open;
 }
 

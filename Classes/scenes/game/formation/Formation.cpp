@@ -38,6 +38,10 @@ void Formation::onEnter() {
     if (!m_showsPage) showFormationView();
 }
 
+void Formation::goOnFrom(const Formation& former) {
+    if (former.m_lineUp) setUserObject(eng::Integer::create(int(former.m_lineUp->getShownWarriorId())));
+}
+
 void Formation::onBackKey() {
     if (auto page = eng::as<BackKeyInterface>(m_details->getShown())) return page->onBackKey();
     if (m_viewType) return closeInfoView(m_viewType);

@@ -21,6 +21,8 @@ public:
 
     /// Whether the page begins with the equipment of a position; otherwise with its pills.
     void setShowEqu(bool shown) { m_showEqu = shown; }
+    /// Begins with the warrior that the former one shows.
+    void goOnFrom(const Formation& former);
 
     void showFormationView() override;
     void showChangeFormationView() override;

@@ -18,6 +18,8 @@ public:
     void setDelegate(FormationDelegate* delegate) { m_delegate = delegate; }
     /// Turns to that warrior, or to the first position when he has none.
     void showWarrior(uint32_t warriorId);
+    /// 0 when nobody stands at the chosen position.
+    uint32_t getShownWarriorId() const { return m_warrior ? m_warrior->getWid() : 0; }
 
     void setCurrentPage(uint8_t page) override;
     void showSwordView(bool show) override;

@@ -56,3 +56,14 @@ TEST_F(LineUpJourneyTest, WhoeverIsChosenForAPlaceStaysThere) {
     restart();
     EXPECT_EQ(chosen(), placed);
 }
+
+TEST_F(LineUpJourneyTest, ANewDayLeavesTheChosenWarriorOnThePage) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavFormation);
+    settle();
+    stage.tap(2 * 95 + 50, 890);
+    settle();
+    EXPECT_TRUE(stage.find("Old Crane"));
+    passMidnight();
+    EXPECT_TRUE(stage.find("Old Crane"));
+}
