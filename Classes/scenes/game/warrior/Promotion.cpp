@@ -105,6 +105,7 @@ bool PromotionView::init() {
 void PromotionView::onEnter() {
     WarriorPage::onEnter();
     warriors()->listenOnScene(this, &PromotionView::animatePlay, "warrior reborn");
+    models()->getItemModel()->listenOnScene(this, &PromotionView::updateCosts, "update itemNum");
     // Its host is still busy with showing it.
     if (m_warrior && m_warrior->checkPromoteLimit()) callAfter(this, 0, [this] { closeCallBack(); });
 }
@@ -131,6 +132,7 @@ void PromotionView::updateWarriorInfo() {
 }
 
 void PromotionView::updateCosts() {
+    if (!m_warrior) return;
     m_costs->clear();
     if (!m_warrior->willReborn())
         listPromotionCosts(*m_warrior, m_costs);

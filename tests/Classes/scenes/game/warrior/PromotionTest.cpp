@@ -114,6 +114,8 @@ TEST_F(PromotionTest, TellsWhatIsMissing) {
     tap("Confirm");
     EXPECT_THAT(texts(), Contains("You do not have enough of this warrior's souls."));
     EXPECT_THAT(sent("Warrior_up"), IsEmpty());
+    give(R"({"items":[{"itemId":2005,"num":901}]})");
+    EXPECT_THAT(texts(), Contains(StartsWith("901/"))) << "what is bought meanwhile";
 }
 
 TEST_F(ShortPromotionTest, ARecruitIsPresentedAndHisDetailsCloseFirst) {
