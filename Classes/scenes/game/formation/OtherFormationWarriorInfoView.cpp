@@ -1,5 +1,7 @@
 #include "scenes/game/formation/OtherFormationWarriorInfoView.h"
 
+#include <algorithm>
+
 #include "components/ArmatureLoader.h"
 #include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
@@ -36,7 +38,9 @@ void OtherFormationWarriorInfoView::updateView() {
 void OtherFormationWarriorInfoView::showExperience() {
     const WarriorModel* warriors = models()->getWarriorModel();
     const int level = m_warrior->getWarriorLv(), grade = m_warrior->getBaseInfo()->getRealGrade();
-    const int gained = warriors->getWarriorCurExpByGetExp(int(m_warrior->getWarriorExp()), level, grade);
+    // A robot has less than its level takes.
+    const int gained =
+        std::max(0, warriors->getWarriorCurExpByGetExp(int(m_warrior->getWarriorExp()), level, grade));
     const int needed = warriors->getWarriorUpExp(m_warrior->checkLevelLimit() ? level : level + 1, grade);
     setLabel(m_pExp, "%d/%d", gained, needed);
     m_pExpBar->setPercent(needed > 0 ? float(gained) / float(needed) : 0, 0);

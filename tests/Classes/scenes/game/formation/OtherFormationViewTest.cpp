@@ -52,6 +52,7 @@ TEST_F(OtherFormationViewTest, AsksOnlyForWhatIsMissingOrOld) {
     open();
     pressBack();
     open(others()->getRobotFormationInfoByFid(1, 20, 100));
+    EXPECT_THAT(texts(), AllOf(Contains("180"), Not(Contains(StartsWith("-"))))) << "its experience";
     pressBack();
     EXPECT_THAT(sent(kRequest), ElementsAre(R"({"uid":7})"));
 
