@@ -87,7 +87,7 @@ using SampleWarriorsTest = ModelTest;
 TEST_F(SampleWarriorsTest, NameOnlyWhatTheOtherTablesHave) {
     WarriorModel* model = models()->getWarriorModel();
     int highestLevel = int(kLevelsPerUserLevel) * configInt("USER_LEVEL_MAX");
-    ASSERT_EQ(model->getHandBookDic()->count(), 14u);
+    ASSERT_EQ(model->getHandBookDic()->count(), 16u);
     for (auto& entry : *model->getHandBookDic()) {
         SCOPED_TRACE(entry.id);
         WarriorBaseInfo* base = model->getWarriorBaseByWID(uint32_t(entry.id));
