@@ -4,6 +4,7 @@
 #include "managers/GamePosts.h"
 #include "model/activity/ActivityModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/Game.h"
 
 namespace {
 
@@ -21,6 +22,18 @@ bool OnlineAward::init() {
     showRewards();
     refreshOnlineAward();
     return true;
+}
+
+void OnlineAward::onEnter() {
+    DPopup::onEnter();
+    gameCenter()->listenOnScene(this, &OnlineAward::openAnew, "new day");
+}
+
+/// The gifts have started anew, and boxes that the next one leaves empty look as their layout draws them.
+void OnlineAward::openAnew() {
+    Ref<OnlineAward> hold(this);
+    closePopup();
+    game()->openPopup(eng::create<OnlineAward>());
 }
 
 void OnlineAward::showRewards() {

@@ -9,8 +9,10 @@
 class OnlineAward : public DPopup, public LayoutOwner {
 public:
     bool init() override;
+    void onEnter() override;
 
 private:
+    void openAnew();
     void showRewards();
     void refreshOnlineAward();
     void confirmCallBack();

@@ -73,6 +73,9 @@ TEST_F(DailyVisitTest, TheOnlineGiftComesAfterAMinuteAndTheNextAfterFive) {
     restart();
     tap("m_pOnlineMenu");
     EXPECT_THAT(texts(), IsSupersetOf({"Training Pill", "00h 05m 00s"}));
+
+    passMidnight();
+    EXPECT_THAT(texts(), IsSupersetOf({"Village Token", "00h 01m 00s"}));
 }
 
 TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
