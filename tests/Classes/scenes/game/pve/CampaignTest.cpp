@@ -529,7 +529,7 @@ TEST_F(CampaignTest, AnEliteMapIsFoughtAndAllWonOnesAreSwept) {
     tap("Sweep");
     pass(3);
     pass(3);
-    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Map 1:")), Contains(HasSubstr("Map 2:"))));
+    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Map 1 swept.")), Contains(HasSubstr("Map 2 swept."))));
     pass(3.5);
     EXPECT_TRUE(sees("9000"));
     tap("Continue");

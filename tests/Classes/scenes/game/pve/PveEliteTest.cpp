@@ -75,7 +75,7 @@ TEST_F(PveEliteTest, ARunSweepsTheOldestMapFirstAndSumsTheResults) {
     sweepBrings(100, 2005);
     sweepBrings(23, 2006);
     EXPECT_THAT(sent("Explore_rush"), ElementsAre(R"({"mid":3001,"type":1})", R"({"mid":3003,"type":1})"));
-    EXPECT_THAT(texts(), Contains(HasSubstr("Map 3:")));
+    EXPECT_THAT(texts(), Contains(HasSubstr("Map 3 swept.")));
     EXPECT_THAT(sent("Explore_getHero"), SizeIs(2));
 
     pass(3.5);
