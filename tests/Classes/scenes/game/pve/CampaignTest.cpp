@@ -441,9 +441,12 @@ TEST_F(CampaignTest, TheDaysLastStepLeadsToTheListWhereMoreAreBought) {
     EXPECT_TRUE(sees("Rice Terraces"));
     EXPECT_TRUE(game()->getNavigation()->isVisible());
     go("Rice Terraces");
+    EXPECT_TRUE(sees("Spend 50 Jade to explore this map again today?"));
+    const uint32_t points = player()->getPoints();
     tap("m_pOK");
     EXPECT_TRUE(sees("Explore"));
     EXPECT_EQ(map(1002)->todayTimes, 0u);
+    EXPECT_EQ(player()->getPoints(), points - 50);
     expectAgreement();
 }
 
