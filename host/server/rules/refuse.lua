@@ -15,6 +15,7 @@ local codes = {
     tooLittlePower = "8014",
     tooFewArenaPoints = "8015",
     alreadyTaken = "8030",
+    alreadySignedUp = "8033",
     notEarnedYet = "8031",
     unknownGiftCode = "8032",
     levelTooHigh = "8040",

@@ -174,7 +174,7 @@ end
 function Cup.signUp(player)
     local part = partOf(player)
     if front.time() < at(part.day, schedule(columns.signUpHour)) then refuse "badRequest" end
-    if part.next then refuse "alreadyTaken" end
+    if part.next then refuse "alreadySignedUp" end
     part.next, part.nextDay = profiles.snapshot(player), part.day + 1
 end
 

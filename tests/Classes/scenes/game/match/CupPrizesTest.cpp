@@ -65,6 +65,11 @@ TEST_F(CupPrizesTest, ADayBringsPrizesAndASignUpForTheNext) {
     const uint32_t points = player()->getPoints();
     take("Worship");
     EXPECT_GT(player()->getPoints(), points);
+    tap("m_pMatchBetBtn");
+    tap("m_pMatchBtn");
+    tap("Sign up");
+    tap("OK");
+    EXPECT_THAT(texts(), Contains("You have signed up already."));
     tap("m_pRewardBtn");
     EXPECT_THAT(texts(), IsSupersetOf({"10", "20"})) << "his cheers, and those up to the last level";
     EXPECT_THAT(texts(), Contains(HasSubstr("You have cheered well.")));
