@@ -64,6 +64,7 @@ void KingTomb::onEnter() {
     tombs()->observeOnScene(this, &KingTomb::updateView, "kingtomblist_get");
     // It comes anew after midnight too.
     models()->getGuildModel()->observeOnScene(this, &KingTomb::syncTombs, "guild get");
+    gameCenter()->listenOnScene(this, &KingTomb::updateView, "user viplevelup");
     gameCenter()->listenOnScene(this, &KingTomb::requestFailed, "request failed");
     timers()->scheduleOnScene(this, &KingTomb::onSecond, 1);
 }

@@ -130,6 +130,9 @@ TEST_F(KingTombTest, APlaceAsksForItsPriceOrForARank) {
     for (int place = 2; place < 6; place++) tap("SN_ui/kit/right.png");
     EXPECT_THAT(texts(), IsSupersetOf({"This place opens at VIP level", "6"}));
     EXPECT_FALSE(stage.find(kEmptyPlace));
+    give(R"({"user":{"vip":6}})");
+    settle();
+    EXPECT_TRUE(stage.find(kEmptyPlace)) << "it opens as soon as he has it";
 }
 
 TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
