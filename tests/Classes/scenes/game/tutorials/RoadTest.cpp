@@ -173,7 +173,7 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
 }
 
 struct RestartedRoadTest : RoadTest {
-    RestartedRoadTest() : RoadTest(1136) {}
+    RestartedRoadTest() : RoadTest(1386) {}
 
     void startAfterNaming() {
         logIn(kSpringValley);
