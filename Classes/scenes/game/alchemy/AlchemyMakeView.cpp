@@ -64,6 +64,7 @@ void AlchemyMakeView::onEnter() {
     DLayer::onEnter();
     pills()->observeOnScene(this, &AlchemyMakeView::updateView, "update alchemyMakeStage");
     models()->getItemModel()->observeOnScene(this, &AlchemyMakeView::updataAlchemyItem, "update itemNum");
+    gameCenter()->listenOnScene(this, &AlchemyMakeView::followVipLevel, "user viplevelup");
     showIf(m_pStop, m_isDropping);
     if (!m_isDropping) enableButtons(true);
     showDropItem(furnace()->getLastId());
@@ -83,6 +84,11 @@ void AlchemyMakeView::updataAlchemyItem() {
 uint32_t AlchemyMakeView::premiumLeft() const {
     return excess(pills()->getAlchemyVipCount(player()->getVipLevel()),
                   isNewDay() ? 0 : furnace()->getVipCount());
+}
+
+/// A pill on its way does the same when it is there.
+void AlchemyMakeView::followVipLevel() {
+    if (m_pSelectMenus[0]->isEnabled()) select(m_mode);
 }
 
 void AlchemyMakeView::setStage(uint32_t stage) {

@@ -39,6 +39,7 @@ private:
     /// In the hottest furnace, a premium pill is an ordinary one.
     bool isPremium() const { return m_mode == kPremium && !m_isHottest; }
     uint32_t premiumLeft() const;
+    void followVipLevel();
 
     // Making pills.
     void wishCallBack();

@@ -168,6 +168,8 @@ TEST_F(AlchemyTest, InTheHottestFurnaceAPremiumPillIsAnOrdinaryOne) {
     EXPECT_THAT(sent("Alchemy_alchemy"), SizeIs(1));
     EXPECT_THAT(sent("Alchemy_qAlchemy"), IsEmpty());
     EXPECT_FALSE(isEnabled("m_pWishButton")) << "none is left today";
+    player()->raiseVipLevel(7);
+    EXPECT_TRUE(isEnabled("m_pWishButton"));
     tap("m_pSelectMenu1");
     EXPECT_TRUE(isEnabled("m_pWishButton"));
 }
