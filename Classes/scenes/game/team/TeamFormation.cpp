@@ -50,6 +50,8 @@ bool TeamFormation::init() {
 void TeamFormation::onEnter() {
     DLayer::onEnter();
     friendsModel()->observeOnScene(this, &TeamFormation::updateView, "friends_dungeon");
+    // Whoever lacks an item may buy it.
+    models()->getItemModel()->listenOnScene(this, &TeamFormation::updateItem, "update itemNum");
     game()->setBackKeyEnabled(false);
 }
 
@@ -77,7 +79,6 @@ void TeamFormation::updateView() {
             m_pWarriors[i]->updateViewUnlock(place);
     }
     updateItem();
-    updateSelect();
 }
 
 void TeamFormation::showWarrior(TeamFormationItem* slot, DungeonWarrior* warrior) {
@@ -90,6 +91,7 @@ void TeamFormation::updateItem() {
         m_pItems[i]->updateView(drop::Drop::create(item::ItemInfo::create(kItems[i], itemsLeft(kItems[i]))));
         whenTapped(m_pItems[i]->getIconMenu(), this, &TeamFormation::callBackItem, i);
     }
+    updateSelect();
 }
 
 /// Shows the selected item, and on whom it can be used.
@@ -126,7 +128,6 @@ void TeamFormation::TeamFormationItemSelected(TeamFormationItem* slot) {
     if (m_selectedItem == kTeamEnhancement) warrior->setEnhance(true);
     showWarrior(slot, warrior);
     updateItem();
-    updateSelect();
 }
 
 void TeamFormation::callBackBattle() {

@@ -142,6 +142,10 @@ TEST_F(TeamTest, ItemsAreUsedOnceAndOnlyWhenTheBattleIsFought) {
     EXPECT_FLOAT_EQ(eng::as<DProgressBar>(stage.find("m_pPBHealth"))->getPercent(), 0.8f);
     tap("m_pItem0");
     EXPECT_THAT(texts(), Contains("You have no Phoenix Plume left."));
+    for (const auto& [held, left] : {std::pair(5, "x4"), {1, "x0"}}) {
+        give(eng::format(R"({"items":[{"itemId":%d,"num":%d}]})", kTeamRevival, held));
+        EXPECT_THAT(texts(), Contains(left));
+    }
 
     refuse("Friend_go", "8010");
     tap("Next battle");
