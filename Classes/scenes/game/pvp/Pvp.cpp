@@ -54,7 +54,7 @@ void Pvp::onExit() {
 
 /// A higher VIP level brings more of them.
 void Pvp::fetchChallenges() {
-    arena()->getInitInfo();
+    gameServer()->initPvpInfo();
 }
 
 void Pvp::updateView() {

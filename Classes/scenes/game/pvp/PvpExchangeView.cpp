@@ -52,7 +52,7 @@ void PvpExchangeView::updateView() {
     setLabel(m_pBMFItemCount, tokensHeld());
     showLevel();
     showCountdown(m_pBMFCD, arena()->getRefreshTs() + configUnsigned("PVP_REFRESH_CD") * kMinute,
-                  [] { arena()->getInitInfo(); });
+                  [] { gameServer()->initPvpInfo(); });
 }
 
 void PvpExchangeView::showLevel() {

@@ -4,6 +4,7 @@
 
 #include "managers/DataManager.h"
 #include "model/pvp/PvpModel.h"
+#include "network/HttpClient.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ void PvpView::countDownToPayout() {
     showCountdown(
         m_pTTFCountDown, payout + 1,
         [this] {
-            arena()->getInitInfo();
+            gameServer()->initPvpInfo();
             countDownToPayout();
         },
         [](uint32_t seconds) { return TimeUtil::getSeconds2String(int32_t(seconds) - 1); });

@@ -80,6 +80,17 @@ TEST_F(PvpExchangeViewTest, NewGoodsComeWhenTheirTimeHasCome) {
     EXPECT_THAT(sent("Challenge_init"), SizeIs(2)) << "the server may have none";
 }
 
+TEST_F(PvpExchangeViewTest, WhenNoNewGoodsComeTheOldOnesCanStillBeBought) {
+    answer("Challenge_exchange", "{" + mall(kSilver) + "}");
+    open(kPills);
+    refuse("Challenge_init", "8010");
+    setServerTime(kNoon + 3599);
+    pass(3);
+    EXPECT_THAT(sent("Challenge_init"), SizeIs(2));
+    tap("Buy");
+    EXPECT_THAT(texts(), AllOf(Contains("Silver"), Not(Contains("Training Pill"))));
+}
+
 TEST_F(PvpExchangeViewTest, WithoutABellTheFirstRefreshIsAskedFor) {
     give(R"({"item":{"itemId":2180,"num":0}})");
     answer("Challenge_refresh", "{" + mall(kPills) + "}");
