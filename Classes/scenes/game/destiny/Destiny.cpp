@@ -37,7 +37,8 @@ bool Destiny::init() {
     for (const auto& [type, title] : kTabs) {
         auto* page = DestinyView::create(type);
         page->setDelegate(this);
-        tabs->addTabWithFontImg(page, title);
+        // With its own pictures the strip would light the other tab.
+        tabs->addTab(page, "", kBigTabs.normal, kBigTabs.selected, "", title);
     }
     addChild(tabs);
     UserInfoView::showIn(this);
