@@ -18,6 +18,7 @@ bool UserDetail::init() {
     m_privilegeList = addList<UserDetailPrivilegeCell>(
         m_pNodePrivileges, {640, 70}, [this] { return m_privileges.count(); },
         [this](UserDetailPrivilegeCell* cell, unsigned i) { cell->setData(m_privileges.at<Privilege>(i)); });
+    m_details = addDetails(this);
     if (!models()->getUserModel()->getPrivilegesSynced()) gameServer()->userPrivileges();
     return true;
 }
@@ -28,6 +29,10 @@ void UserDetail::onEnter() {
     timers()->scheduleOnScene(this, &UserDetail::countDownUpdate, 1);
     models()->getUserModel()->observeOnScene(this, &UserDetail::updatePrivileges, "get privileges");
     timers()->scheduleOnScene(this, &UserDetail::privilegeUpdate, 60);
+}
+
+void UserDetail::onBackKey() {
+    if (!m_details->close()) DPopup::onBackKey();
 }
 
 void UserDetail::updateInfo() {
@@ -54,7 +59,7 @@ void UserDetail::updatePrivileges() {
 
 void UserDetail::callBackRename() {
     const uint32_t card = configUnsigned("ITEM_CHANGE_NAME");
-    if (itemsHeld(card) > 0) return addChild(eng::create<ChangeName>());
+    if (itemsHeld(card) > 0) return m_details->show(eng::create<ChangeName>());
     closePopup();
     postToGame("not enough items", eng::Integer::create(card));
 }

@@ -2,6 +2,7 @@
 
 #include "core/Array.h"
 #include "model/user/UserTables.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/user/UserDetailDelegate.h"
 
@@ -10,6 +11,7 @@ class UserDetail : public DPopup, public LayoutOwner {
 public:
     bool init() override;
     void onEnter() override;
+    void onBackKey() override;
 
     UserDetailDelegate* getDelegate() const { return m_delegate; }
     void setDelegate(UserDetailDelegate* delegate) { m_delegate = delegate; }
@@ -26,6 +28,7 @@ private:
     WeakRef<UserDetailDelegate> m_delegate;
     eng::Array m_privileges;
     Ref<DList> m_privilegeList;
+    Ref<DetailHolder> m_details;
 
     Member<Label> m_pLabelUserName{this, "m_pLabelUserName"};
     Member<BitmapLabel> m_pLabelLevel{this, "m_pLabelLevel"};

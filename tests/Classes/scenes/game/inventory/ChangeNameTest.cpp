@@ -44,8 +44,10 @@ TEST_F(ServedChangeNameTest, ANewcomerBuysAScrollAndTakesANewName) {
     show(eng::create<UserDetail>());
     tap("Rename");
     EXPECT_THAT(texts(), Contains("Wild Pine"));
+    pressBack();
+    tap("Rename");
     tap("Random");
-    type("Calm Wolf", "Li [the] Bold");
+    type("Bold Moon", "Li [the] Bold");
     tap("Confirm");
     pass(1);
     EXPECT_THAT(texts(), AllOf(Contains("Li [the] B"), Not(Contains("Confirm"))));
