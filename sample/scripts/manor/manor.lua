@@ -38,14 +38,15 @@ for number, post in ipairs(posts) do
     post.row:write("wish", post.wish)
     showGuard(post)
 end
-Page.observe(screen, center, "onWarriorSelected", function(warriorId)
-    chosen.guard = warriorId:get()
-    showGuard(chosen)
-    Page.ask(screen, "Manor", "guard", { post = chosen.number, wid = chosen.guard }, function() end)
-end)
-Page.ask(screen, "Manor", "get", {}, function(data)
+-- A refusal leaves them as they are.
+local function showGuards(data)
     for number, warriorId in ipairs(data and data.guards or {}) do
         posts[number].guard = warriorId ~= 0 and warriorId or nil
         showGuard(posts[number])
     end
+end
+
+Page.observe(screen, center, "onWarriorSelected", function(warriorId)
+    Page.ask(screen, "Manor", "guard", { post = chosen.number, wid = warriorId:get() }, showGuards)
 end)
+Page.ask(screen, "Manor", "get", {}, showGuards)

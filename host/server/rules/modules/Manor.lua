@@ -18,6 +18,7 @@ function Manor.guard(player, a)
     local guards = Manor.get(player).guards
     if not guards[given.number(a.post, 1)] or not isOwned(player, a.wid) then refuse "badRequest" end
     guards[a.post] = a.wid
+    return { guards = guards }
 end
 
 return Manor

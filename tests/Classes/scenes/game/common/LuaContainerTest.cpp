@@ -166,6 +166,12 @@ TEST_F(LuaContainerTest, AWarriorIsChosenByHisChance) {
         "this:showSelect(two, 1, 0, kLocationTypeT, 0, 0)");
     EXPECT_THAT(texts(), AllOf(Contains("Ash Ronin"), Contains("Gate Guard"), Not(Contains("Iron Monk")),
                                Not(Contains("Tide Singer")), Contains("80%"), Contains("100%")));
+    refuse("Manor_guard", "8010");
+    tap("m_pSelect");
+    tap("Confirm");
+    EXPECT_THAT(texts(), Contains("Nobody is here.").Times(3));
+    answer("Manor_guard", R"({"guards":[106,0,0]})");
+    tap("Choose");
     tap("m_pSelect");
     tap("Confirm");
     EXPECT_THAT(texts(), Contains("Gate Guard stands guard."));
