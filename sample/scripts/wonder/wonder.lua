@@ -70,12 +70,12 @@ local kinds = {
     {
         title = "A wise teacher", picture = "qiyu_icon_gaoren",
         text = function() return text("$gaorenzhidian") end,
-        { "Listen", choose("superior", { double = 0 }) }, { "x2: 10 Jade", choose("superior", { double = 1 }) },
+        { "Listen", choose("superior", { double = 0 }) }, { "x2: 10 jade", choose("superior", { double = 1 }) },
     },
     {
         title = "A hidden scroll", picture = "qiyu_icon_juanzong",
         text = function() return text("$shenbijuanzhou1") end,
-        { "Unroll", choose("treasure", { double = 0 }) }, { "x2: 10 Jade", choose("treasure", { double = 1 }) },
+        { "Unroll", choose("treasure", { double = 0 }) }, { "x2: 10 jade", choose("treasure", { double = 1 }) },
     },
     {
         title = "A chance meeting", picture = "qiyu_icon_ouyu",
@@ -107,7 +107,7 @@ local kinds = {
     {
         title = "A chest", picture = "chest_1",
         text = function() return "Somebody has left it by the road." end,
-        { "Open", choose("box", { buy = 0 }) }, { "x3: 20 Jade", choose("box", { buy = 1 }) },
+        { "Open", choose("box", { buy = 0 }) }, { "x3: 20 jade", choose("box", { buy = 1 }) },
     },
 }
 

@@ -113,7 +113,7 @@ TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
         ElementsAre(
             "DesktopAnalytics.onChargeRequst('123', '', 30.0, 'CNY', 300.0, 'account')",
             "DesktopPayment.pay({ID=jade.month, billNO=123, desc=Pay $30 for a month card and 300 "
-            "Jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
+            "jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
     EXPECT_FALSE(bridge()->buy(model()->getRechargeInfo(), 124, "", ""));
     stage.frame();
     EXPECT_THAT(tips(), Contains("Another payment is still on its way."));

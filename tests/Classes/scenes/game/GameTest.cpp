@@ -274,7 +274,7 @@ TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
 TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
     run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(12, 3, 1, 40)");
     settle();
-    EXPECT_TRUE(sees("Win this hero over for 40 Jade?"));
+    EXPECT_TRUE(sees("Win this hero over for 40 jade?"));
     tap("OK");
     EXPECT_THAT(sent("Wonder_trader"), ElementsAre(R"({"id":5,"buy":0})"));
     EXPECT_THAT(sent("Wonder_warrior"), ElementsAre(R"({"id":12,"buy":1})"));

@@ -24,7 +24,7 @@ struct LowBalanceTest : HubTest {
 TEST_F(LowBalanceTest, WhoHasPaidSeesTheWayToTheNextLevel) {
     // Levels 1 to 3 take 60, 300 and 1000 points.
     lack("point", R"({"lv":5,"charged":true,"vip":0,"tamount":0})");
-    EXPECT_THAT(texts(), IsSupersetOf({"You do not have enough Jade.", "0", "1", "0/60", "60"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"You do not have enough jade.", "0", "1", "0/60", "60"}));
     tap("Recharge");
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavAccount);
 

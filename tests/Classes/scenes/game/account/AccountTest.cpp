@@ -139,12 +139,12 @@ TEST_F(AccountTest, FromTheNinthLevelOnTheyStandInAListThatEndsWithTheNext) {
     EXPECT_FALSE(stage.find("m_pScrollView"));
     give(R"({"user":{"vip":9,"tamount":80000}})");
     settle();
-    EXPECT_THAT(texts(), AllOf(Contains("0/70000"), Contains("With 40000 Jade recharged you are VIP 8.")));
+    EXPECT_THAT(texts(), AllOf(Contains("0/70000"), Contains("With 40000 jade recharged you are VIP 8.")));
     // There are 15 buttons, 85 apart.
     EXPECT_EQ(eng::as<eng::ScrollView>(stage.find("m_pScrollView"))->getContentSize().height, 1275 - 425);
     tap("VIP 10");
     EXPECT_THAT(texts(),
-                AllOf(Contains("With 150000 Jade recharged you are VIP 10."), Not(Contains("VIP 11"))));
+                AllOf(Contains("With 150000 jade recharged you are VIP 10."), Not(Contains("VIP 11"))));
 }
 
 TEST_F(AccountTest, TheHighestLevelHasNoNextOne) {

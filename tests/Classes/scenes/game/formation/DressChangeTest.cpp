@@ -41,10 +41,10 @@ TEST_F(DressChangeTest, AnOwnDressIsPutOnAndTakenOff) {
 
 TEST_F(DressChangeTest, ADressIsBoughtForItsPriceAndWorn) {
     tap("Founder's Armour");
-    EXPECT_THAT(texts(), Contains("Buy this dress for 90 Jade?"));
+    EXPECT_THAT(texts(), Contains("Buy this dress for 90 jade?"));
     give(R"({"products":[{"id":504,"unit_price":95}]})");
     tap("OK");
-    EXPECT_THAT(texts(), Contains("Buy this dress for 95 Jade?"));
+    EXPECT_THAT(texts(), Contains("Buy this dress for 95 jade?"));
     tap("Cancel");
     EXPECT_THAT(sent("Mall_buy"), IsEmpty());
     refuse("Mall_buy", "8031");

@@ -114,7 +114,7 @@ TEST_F(GuildBossListsTest, WhoLacksTheJadeForARescueIsOfferedSome) {
         give(eng::format(R"({"user":{"point":%d,"charged":true}})", points));
         tap("m_pBtnRescue");
         tap(button);
-        EXPECT_THAT(texts(), Contains("You do not have enough Jade.")) << button;
+        EXPECT_THAT(texts(), Contains("You do not have enough jade.")) << button;
         pressBack();
         EXPECT_FALSE(game()->getTopPopup()) << "there is nothing behind the offer";
     }

@@ -175,7 +175,7 @@ TEST_F(BagTest, OnlyWhatThePointsPayForIsBought) {
         if (stage.find("OK")) tap("OK");
     }
     EXPECT_THAT(sent("Mall_buy"), ElementsAre(R"({"id":1,"num":1})"));
-    EXPECT_THAT(texts(), Contains("You do not have enough Jade."));
+    EXPECT_THAT(texts(), Contains("You do not have enough jade."));
     pressBack();
     EXPECT_THAT(texts(), Contains("7")) << "what the player owns now";
     give(R"({"items_change":[{"itemId":2001,"num":2}]})");

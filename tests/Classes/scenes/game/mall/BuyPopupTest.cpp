@@ -42,7 +42,7 @@ TEST_F(BuyPopupTest, SellsAsManyAsThePointsPayFor) {
     tap("m_pJiahao");
     tap("Buy now");
     EXPECT_THAT(sent("Mall_buy"), SizeIs(1));
-    EXPECT_THAT(texts(), AllOf(Contains("You do not have enough Jade."), Not(Contains("Buy now"))));
+    EXPECT_THAT(texts(), AllOf(Contains("You do not have enough jade."), Not(Contains("Buy now"))));
 }
 
 TEST_F(BuyPopupTest, AnUnmetRequirementIsToldAsTheVipLevel) {

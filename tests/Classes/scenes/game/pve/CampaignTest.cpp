@@ -275,7 +275,7 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         int price;
     };
     const Case cases[] = {
-        {kExpert, "A wise teacher", "x2: 10 Jade", false, false, false, 10},
+        {kExpert, "A wise teacher", "x2: 10 jade", false, false, false, 10},
         {kScroll, "A hidden scroll", "Unroll", false, false, true, 0},
         {kWarrior, "A chance meeting", "Recruit", true, false, true, 60},
         {kTrader, "A wandering trader", "Buy", true, false, true, 20},
@@ -284,7 +284,7 @@ TEST_F(CampaignTest, EachEncounterOffersItsChoices) {
         {kRobbers, "Robbers!", "Step in", false, true, true, 0},
         {kBoss, "A challenge", "Accept", false, true, false, 0},
         {kBoss, "A challenge", "Decline", false, false, false, 0},
-        {kChest, "A chest", "x3: 20 Jade", false, false, true, 20},
+        {kChest, "A chest", "x3: 20 jade", false, false, true, 20},
     };
     openMapAfter(1003);
     for (const Case& each : cases) {
@@ -441,7 +441,7 @@ TEST_F(CampaignTest, TheDaysLastStepLeadsToTheListWhereMoreAreBought) {
     EXPECT_TRUE(sees("Rice Terraces"));
     EXPECT_TRUE(game()->getNavigation()->isVisible());
     go("Rice Terraces");
-    EXPECT_TRUE(sees("Spend 50 Jade to explore this map again today?"));
+    EXPECT_TRUE(sees("Spend 50 jade to explore this map again today?"));
     const uint32_t points = player()->getPoints();
     tap("m_pOK");
     EXPECT_TRUE(sees("Explore"));

@@ -123,7 +123,7 @@ TEST_F(MapViewTest, SweepingTakesAWonMapAVipLevelAndAnEndedWait) {
     };
     for (const Case& c : {Case{0, 0, 0, {"told"}},
                           {1, 0, 0, {"sweep 1004"}},
-                          {1, 9, 61, {"told: From VIP 2 on you can end the wait for 2 Jade."}},
+                          {1, 9, 61, {"told: From VIP 2 on you can end the wait for 2 jade."}},
                           {2, 2, 61, {"end the wait"}},
                           {2, 1, 60, {"end the wait"}}}) {
         give(eng::format(R"({"user":{"vip":%d,"point":%d,"lastRush":%d}})", c.vip, c.points,

@@ -109,7 +109,7 @@ TEST_F(PromotionTest, TellsWhatIsMissing) {
     give(R"({"user":{"coin":0}})");
     open(101);
     tap("Confirm");
-    EXPECT_THAT(texts(), Contains("Not enough Silver. The campaign brings more."));
+    EXPECT_THAT(texts(), Contains("Not enough silver. The campaign brings more."));
     give(R"({"souls":[{"wid":101,"num":1}]})");
     tap("Confirm");
     EXPECT_THAT(texts(), Contains("You do not have enough of this warrior's souls."));

@@ -76,7 +76,7 @@ TEST_F(WarriorDevelopViewTest, WhatIsLackingIsToldAndSendsNothing) {
     tap("Train");
     EXPECT_THAT(texts(), IsSupersetOf({"A warrior can be trained from level 20 on.", "Train x10"}));
     show(101);
-    tap("With Jade");
+    tap("With jade");
     give(R"({"user":{"point":99}})");
     tap("Train x10");
     EXPECT_THAT(sent("Warrior_develop"), IsEmpty());
