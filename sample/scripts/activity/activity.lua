@@ -5,7 +5,7 @@ local Page = require "scripts.page"
 local screen = this
 local models = DataManager:sharedDataManager()
 local lottery, activities = models:getLotteryModel(), models:getActivityModel()
-local festivalDraw, festivalTen = 5, 6
+local festivalDraw, festivalTen, palaceSeal = 5, 6, 2162
 local league, smeltersExchange = 56, 45
 
 local page, showFestival, showSouls
@@ -38,6 +38,10 @@ end
 local function showPrices()
     Page.ask(screen, "Card", "get", {}, function(data)
         if not page.isFestival then return end
+        -- A seal pays for a single draw in place of jade.
+        local hasSeal = models:getItemModel():getItemNum(palaceSeal) > 0
+        page:node("seal"):setVisible(hasSeal)
+        page:node("jade"):setVisible(not hasSeal)
         for _, card in ipairs(data and data.cards or {}) do
             if card.type == festivalDraw then
                 page:write("free", card.times > 0 and "Ready!" or "Tomorrow again")

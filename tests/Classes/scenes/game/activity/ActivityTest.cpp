@@ -81,7 +81,7 @@ TEST_F(ActivitySoulExchangeTest, AboveTheCardDrawsItFollowsTheJadeAndTheBackKey)
 
 TEST_F(FestivalTest, DrawsGatherSoulPointsThatAreExchanged) {
     tap("SN_ui/home/special.png");
-    EXPECT_THAT(texts(), IsSupersetOf({"Ready!", "280", "2520"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Ready!", "1 Palace Seal", "2520"}));
     tap("Free draw");
     draw();
     onServer("require('owned').changeItems(player, 2162, -1)");
@@ -91,7 +91,7 @@ TEST_F(FestivalTest, DrawsGatherSoulPointsThatAreExchanged) {
     draw();
     tap("m_pCloseButton");
     EXPECT_EQ(player()->getPoints(), points - 280);
-    EXPECT_THAT(texts(), Contains("Tomorrow again"));
+    EXPECT_THAT(texts(), IsSupersetOf({"Tomorrow again", "280"}));
     tap("Free draw");
     EXPECT_THAT(texts(), Contains("Today's free draw is used up."));
     EXPECT_FALSE(game()->getTopPopup());
