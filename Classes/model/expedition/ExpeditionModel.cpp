@@ -62,6 +62,11 @@ ExMatchInfo* ExpeditionModel::getExpeditonMatchInfoByID(uint32_t matchId) const 
     return m_stages.get<ExMatchInfo>(int32_t(matchId));
 }
 
+uint32_t ExpeditionModel::getRevivesOf(uint32_t warriorId) const {
+    auto* used = m_revives.get<ExpeditionReliveInfo>(int32_t(warriorId));
+    return used ? used->getReliveNum() : 0;
+}
+
 const ExpeditionVipCount* ExpeditionModel::allowanceOf(uint32_t vipLevel) const {
     if (auto* allowance = m_allowances.get<ExpeditionVipCount>(int32_t(vipLevel))) return allowance;
     eng::log("count is null");
@@ -97,8 +102,7 @@ void ExpeditionModel::getWarriorsByWarriorLocationType(warrior::WarriorLocationT
             warrior->setRestHp(known->getRestHp());
             warrior->setState(known->getState());
         }
-        if (auto* used = m_revives.get<ExpeditionReliveInfo>(int32_t(owned->getWid())))
-            warrior->setRelive(used->getReliveNum());
+        warrior->setRelive(getRevivesOf(owned->getWid()));
         warriors->add(warrior);
     }
 }

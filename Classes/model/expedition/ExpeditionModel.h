@@ -24,6 +24,8 @@ public:
     /// The resets and revives that are used up.
     uint32_t getResetNum() const { return m_resetNum; }
     uint32_t getReliveNum() const { return m_reliveNum; }
+    /// Those of them that one warrior has had.
+    uint32_t getRevivesOf(uint32_t warriorId) const;
     expedition::ExMatchInfo* getExpeditonMatchInfoByID(uint32_t matchId) const;
 
     // --- tables ---

@@ -1,5 +1,6 @@
 #include "scenes/game/expedition/ExpeditionReliveView.h"
 
+#include "core/EventCenter.h"
 #include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -23,7 +24,8 @@ bool ExpeditionReliveView::initWithWarrior(ExMyWarriorInfo* warrior) {
     whenTapped(m_pConfirmFree, this, &ExpeditionReliveView::reliveFreeCallBack);
     whenTapped(m_pConfirmGold, this, &ExpeditionReliveView::reliveGoldCallBack);
     showWarrior();
-    showRevives(warrior->getRelive());
+    showRevives();
+    eng::EventCenter::shared().add(this, &ExpeditionReliveView::showRevives, "update expedition info");
     return true;
 }
 
@@ -36,10 +38,11 @@ void ExpeditionReliveView::showWarrior() {
     fill(m_pNodeHead, resources()->getWarriorIcon(int(warrior->getAvatarId()), 0.8f));
 }
 
-void ExpeditionReliveView::showRevives(uint32_t used) {
+void ExpeditionReliveView::showRevives(Object*) {
     constexpr int kRevivesPerWarrior = 1;
     /// Everybody's free revives are those that this level allows.
     constexpr uint32_t kFreeVipLevel = 1;
+    const uint32_t used = model()->getRevivesOf(m_warriorId);
     setLabel(m_pBMFReliveCount, kRevivesPerWarrior - int(used));
     setLabel(m_pBMFRelive, "%d/%d", used, kRevivesPerWarrior);
     showEither(m_pConfirmFreeNode, m_pConfirmGoldNode,

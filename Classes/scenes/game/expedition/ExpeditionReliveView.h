@@ -16,7 +16,7 @@ public:
 private:
     bool initWithWarrior(expedition::ExMyWarriorInfo* warrior);
     void showWarrior();
-    void showRevives(uint32_t used);
+    void showRevives(Object* = nullptr);
 
     void reliveFreeCallBack();
     void reliveGoldCallBack();

@@ -159,6 +159,9 @@ TEST_F(ExpeditionTest, AFallenWarriorIsRevivedForNothingAndThenForJade) {
     EXPECT_THAT(texts(), Contains("4/5"));
 
     tapHead("Reed Archer");
+    give(R"({"ce":{"reliveNum":0}})");
+    EXPECT_TRUE(stage.find("m_pConfirmFree")) << "a new day";
+    give(R"({"ce":{"reliveNum":1}})");
     answer("ConsciousExpedition_relive", "{}");
     tap("m_pConfirmGold");
     tap("Cancel");
