@@ -97,7 +97,7 @@ TEST_F(ServersTest, OnlyActionsThatSucceedAreSaved) {
         player.count = (player.count or 0) + 1
         if a.refuse then require "refuse" "badName" end
         if a.fail then error("on purpose") end
-        return {count = player.count, cost = require("tables").row("data/local", "Time_Day").text}, a.record
+        return {count = player.count, cost = require("tables").row("data/local", "Time_Second").text}, a.record
     end})");
     ask("/game/2/desktop/guess_login.php");
     EXPECT_EQ(act("Test", "count", R"({"refuse":1})"), "8004");
@@ -108,7 +108,7 @@ TEST_F(ServersTest, OnlyActionsThatSucceedAreSaved) {
     EXPECT_THAT(
         get("/game/2/interface.php", {{"s", "Test"}, {"m", "count"}, {"a", R"({"record":"abc"})"}}),
         testing::StartsWith(std::string("\3\0abc", 5) +
-                            R"({"code":"0000","data":{"cost":"d","count":2,"isShowFateAnimation":false})"));
+                            R"({"code":"0000","data":{"cost":"s","count":2,"isShowFateAnimation":false})"));
 
     servers->rules().run("require('worlds')[2].status = 3");
     EXPECT_EQ(ask("/game/2/checkMaint.php"), "9005");
