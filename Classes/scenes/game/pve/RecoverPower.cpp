@@ -39,6 +39,8 @@ void RecoverPower::onEnter() {
     m_count = 1;
     DPopup::onEnter();
     player()->observeOnScene(this, &RecoverPower::updateView, "update useinfo");
+    // A new day brings the player first and the prices then.
+    models()->getMallModel()->listenOnScene(this, &RecoverPower::updateView, "update malllist");
 }
 
 uint32_t RecoverPower::getSwordRemainTimes() {

@@ -423,6 +423,9 @@ TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
     tap("Least");
     EXPECT_THAT(texts(), IsSupersetOf({"1", "20", "50"}));
     tap("Most");
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(texts(), Contains("150"));
     tap("Buy");
     EXPECT_FALSE(sees("More power"));
     EXPECT_EQ(player()->getPower(), 61);
