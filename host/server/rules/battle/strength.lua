@@ -49,7 +49,7 @@ function strength.ofWarrior(warrior)
     end
     if not isReborn then fighter.speed = speed end
     local factor = 1 + gainPerPromotion * warrior.uplv + (isReborn and gainOfRebirth(fighter.row) or 0)
-    for quality, member in pairs(trained) do fighter[quality] = fighter[quality] * factor + warrior[member] end
+    for quality, member in pairs(trained) do fighter[quality] = math.floor(fighter[quality] * factor) + warrior[member] end
     if dress and dress.skill ~= 0 then fighter.skill = dress.skill end
     fighter.dress = warrior.dressId
     return fighter

@@ -139,6 +139,7 @@ TEST_F(ServedWorldBossTest, TheDamageIsPaidAndRanked) {
     const auto* own = ranking->find<worldBoss::WorldBossInfo>(isOwn);
     ASSERT_TRUE(own);
     EXPECT_EQ(std::to_string(own->getDamages()), damage);
+    EXPECT_EQ(std::to_string(own->getFight()), force) << "the server reckons as the game does";
     EXPECT_GT(own->getRank(), 1);
     tap("Close");
     EXPECT_THAT(texts(), Not(Contains("Most damage today")));
