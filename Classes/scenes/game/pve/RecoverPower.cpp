@@ -41,6 +41,11 @@ void RecoverPower::onEnter() {
     player()->observeOnScene(this, &RecoverPower::updateView, "update useinfo");
     // A new day brings the player first and the prices then.
     models()->getMallModel()->listenOnScene(this, &RecoverPower::updateView, "update malllist");
+    gameCenter()->observeOnScene(this, &RecoverPower::fetchPrices, "new day");
+}
+
+void RecoverPower::fetchPrices() {
+    models()->getMallModel()->syncFromServer();
 }
 
 uint32_t RecoverPower::getSwordRemainTimes() {

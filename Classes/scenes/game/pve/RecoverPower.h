@@ -26,6 +26,7 @@ private:
         uint32_t made, allowed, left, price, gain;
     };
     Offer offer() const;
+    void fetchPrices();
     void updateView();
     void setCount(uint32_t count);
 
