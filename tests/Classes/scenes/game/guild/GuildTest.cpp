@@ -29,7 +29,7 @@ TEST_F(GuildTest, FoundingTakesANameTheLevelAndThePoints) {
     } cases[] = {
         {R"({"vip":1,"point":500})", "", "A guild needs a name."},
         {R"({"vip":0,"point":500})", "Foxes", "VIP"},
-        {R"({"vip":1,"point":499})", "Foxes", "Jade"},
+        {R"({"vip":1,"point":499})", "Foxes", "enough jade"},
     };
     for (auto& [user, name, expected] : cases) {
         give(eng::format(R"({"user":%s})", user));
