@@ -94,7 +94,7 @@ TEST_F(WarriorUpgradeTest, AHoldStopsAboveTheLimitAndWithoutCoins) {
 
     give(R"({"user":{"coin":9000000}})");
     hold(kCanon, 20);
-    EXPECT_THAT(sent("Warrior_enhance"), SizeIs(1));
+    EXPECT_THAT(server().sent("Warrior_enhance"), SizeIs(1));
     EXPECT_EQ(own(101)->getWarriorLv(), 61) << "one above three times the player's level";
     letGo();
     hold(kCanon, 2);
