@@ -106,9 +106,10 @@ void VersionModel::openDatabase() {
     const std::string path = Files::shared().writablePath() + "version";
     if (!m_database.open(path)) {
         logError("Error open DB");
-        m_wasDamaged = m_database.isDamaged();
-        if (m_wasDamaged) Database::remove(path);
-        if (!m_database.open(path)) logError("Error initializing DB");
+        m_hasFailed = true;
+        if (m_database.isDamaged()) Database::remove(path);
+        // On a full disk it does not open at all. Then what was downloaded stays: it is as good as before.
+        if (!m_database.open(path)) return logError("Error initializing DB");
     }
     SystemUtil::addSkipBackupAttributeToItemAtPath(path);
     if (createTable() && checkInit()) return;
@@ -209,7 +210,7 @@ bool VersionModel::merge(const std::vector<TableRow>& list) {
 
 void VersionModel::failCheck(const char* reason) {
     log("version check failed: %s", reason);
-    if (m_database.isDamaged()) openDatabase();
+    if (m_database.isDamaged() || !m_database.isOpen()) openDatabase();
     postNotification("check version failed");
 }
 

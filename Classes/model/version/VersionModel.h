@@ -28,8 +28,8 @@ public:
 
     /// Goes back to the shipped resources when the application has changed or the database is lost.
     bool init() override;
-    /// True once after a damaged database was made anew, and all downloads were given up with it.
-    bool takeDamageReport() { return std::exchange(m_wasDamaged, false); }
+    /// True once after the database did not open. When it was damaged, all downloads were given up with it.
+    bool takeFailureReport() { return std::exchange(m_hasFailed, false); }
 
     // --- asking the server ---
     /// Ends in one of "start force version" (the application is outdated), "check version finish", "start
@@ -80,7 +80,7 @@ private:
     void failCheck(const char* reason);
 
     Database m_database;
-    bool m_wasDamaged = false;
+    bool m_hasFailed = false;
     std::string m_shippedRes, m_remoteRes;
     std::string m_resourceURL, m_applicationURL;
     eng::Ref<eng::Array> m_downloadList;

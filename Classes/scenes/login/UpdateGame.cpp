@@ -80,7 +80,7 @@ UpdateGame::~UpdateGame() {
 // --- checking ---
 
 void UpdateGame::checkUpdate() {
-    if (m_versions->takeDamageReport()) BaseTips::error(tr("UpdateFaildCreateFileError"));
+    if (m_versions->takeFailureReport()) BaseTips::error(tr("UpdateFaildCreateFileError"));
     setLabel(m_pTip, tr("check version"));
     setProgress(0);
     m_versions->SyncToRemoteVersion();

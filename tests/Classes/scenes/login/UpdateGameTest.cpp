@@ -284,3 +284,21 @@ TEST_F(UpdateGameTest, AStoreThatIsDamagedOrOutdatedGoesBackToTheShippedResource
         pass(5);
     }
 }
+
+TEST_F(UpdateGameTest, AStoreThatDoesNotOpenKeepsTheDownloads) {
+    publish(2, {{"art/a.bin", "old"}});
+    update();
+    VersionModel::purgeVersionModel();
+    // As on a full disk, there is no place for the journal.
+    const std::string journal = device() + "version-wal";
+    fs::create_directory(journal);
+    expectError("DB");
+    expectError("VersionModel");
+    versions();
+    EXPECT_EQ(content("art/a.bin"), "old");
+    openScreen();
+    runUntilShown(kStorageFailed);
+    fs::remove(journal);
+    runToTheEnd();
+    expectOld();
+}
