@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "files/Files.h"
+#include "files/Settings.h"
 #include "graphics/ShaderCache.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
@@ -99,6 +100,8 @@ void AppDelegate::onBackground() {
     Director::shared().stopAnimation();
     SoundManager::sharedSoundManager()->pauseBackgroundMusic();
     SoundManager::sharedSoundManager()->pauseAllEffects();
+    // No frame may follow: the system ends applications in the background as it likes.
+    Settings::shared().flush();
 }
 
 void AppDelegate::onForeground() {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
@@ -27,6 +28,7 @@ class AppDelegateTest : public Test {
 protected:
     AppDelegateTest() { Files::shared().setWritablePath(m_writable.path()); }
     ~AppDelegateTest() override {
+        eng::Settings::shared().purge();
         Files::shared().setSearchPaths({""});
         Lang::purgeLang();
         SoundManager::purgeSoundManager();
@@ -67,7 +69,9 @@ TEST_F(AppDelegateTest, StartsWithTheDownloadedFiles) {
     EXPECT_THAT(Files::shared().getSearchPaths(), ElementsAre("lang/", "", "lang/SN_ui/ccb/", "ui/ccb/",
                                                               "SN_ui/ccb/", "lang/scripts/", "scripts/"));
     // The player leaves before the first frame and comes back.
+    eng::Settings::shared().setInt("server", 3);
     m_delegate->onBackground();
+    EXPECT_THAT(Files::shared().readText(m_writable / "settings"), HasSubstr("server\n3\n"));
     EXPECT_FALSE(Director::shared().isAnimating());
     m_delegate->onForeground();
     EXPECT_TRUE(Director::shared().isAnimating());
