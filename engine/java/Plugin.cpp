@@ -18,18 +18,18 @@ Loaded& loaded() {
     return plugins;
 }
 
-/// The kinds in the order in which the Java side numbers them.
+/// The kinds as the Java side numbers them. 0, which also comes of a call that fails, is none.
 Plugin* createPlugin(int kind) {
     switch (kind) {
-        case 0:
-            return make<AccountPlugin>();
         case 1:
-            return make<PaymentPlugin>();
+            return make<AccountPlugin>();
         case 2:
-            return make<AnalyticsPlugin>();
+            return make<PaymentPlugin>();
         case 3:
-            return make<SharePlugin>();
+            return make<AnalyticsPlugin>();
         case 4:
+            return make<SharePlugin>();
+        case 5:
             return make<AdsPlugin>();
         default:
             return nullptr;

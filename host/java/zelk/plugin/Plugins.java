@@ -15,20 +15,20 @@ final class Plugins {
 
     static native void nativeOnPoints(String plugin, int points);
 
-    /** Gives the place of the plug-in's kind among KINDS, or -1. */
+    /** Gives the place of the plug-in's kind among KINDS, counted from 1, or 0 for none. */
     static synchronized int load(String name) {
         try {
             Object plugin = Class.forName("zelk.plugin." + name).getDeclaredConstructor().newInstance();
-            if (!((Plugin) plugin).isInstalled()) return -1;
+            if (!((Plugin) plugin).isInstalled()) return 0;
             for (int kind = 0; kind < KINDS.length; ++kind) {
                 if (!KINDS[kind].isInstance(plugin)) continue;
                 loaded.put(name, (Plugin) plugin);
-                return kind;
+                return kind + 1;
             }
         } catch (ReflectiveOperationException | LinkageError | ClassCastException error) {
             System.err.println("J/no plug-in " + name + ": " + error);
         }
-        return -1;
+        return 0;
     }
 
     static synchronized void unload(String name) { loaded.remove(name); }
