@@ -178,5 +178,5 @@ Downloader::Outcome Downloader::download(WebConnection& connection, const FileIn
     }
     if (isWithdrawn) return {Outcome::kComplete};
     if (!draft.commit()) return kUnwritable;
-    return {!m_finish || m_finish(file) ? Outcome::kComplete : Outcome::kCountLimit};
+    return {!m_finish || m_finish(file, m_quit) ? Outcome::kComplete : Outcome::kCountLimit};
 }

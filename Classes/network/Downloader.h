@@ -21,8 +21,9 @@ class Downloader {
 public:
     enum ErrorCode : int { kCreateFile, kNetwork };
 
-    /// What is left to do with a file in its place, on the downloader's thread; false when it is damaged.
-    using Finish = std::function<bool(const version::FileInfo&)>;
+    /// What is left to do with a file in its place, on the downloader's thread; false when it is damaged. The
+    /// main thread waits for it once `cancelled` is true.
+    using Finish = std::function<bool(const version::FileInfo&, const std::atomic<bool>& cancelled)>;
 
     /// With `checksSize` the length of an answer has to be the listed one too, beside its checksum.
     explicit Downloader(bool checksSize, Finish finish = nullptr);

@@ -136,7 +136,8 @@ bool isInProportion(const eng::ZipReader& zip, const std::string& path) {
 
 }  // namespace
 
-bool FileUtil::uncompress(const std::string& folder, const std::string& archive) {
+bool FileUtil::uncompress(const std::string& folder, const std::string& archive,
+                          const std::atomic<bool>* cancelled) {
     std::string path = folder + archive;
     {
         eng::ZipReader zip;
@@ -155,7 +156,7 @@ bool FileUtil::uncompress(const std::string& folder, const std::string& archive)
         }
         eng::log("start uncompressing");
         for (int i = 0; i < count; ++i) {
-            if (!unpackEntry(zip, folder)) return false;
+            if ((cancelled && *cancelled) || !unpackEntry(zip, folder)) return false;
             if (i + 1 < count && !zip.next()) {
                 eng::log("can not read next file");
                 return false;

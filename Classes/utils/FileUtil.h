@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdio>
 #include <string>
 
@@ -26,8 +27,10 @@ public:
                                        double* total = nullptr);
     /// Unpacks the archive that lies in the folder into it and removes the archive. After a failure the
     /// archive stays, and so do the entries that were unpacked whole; no file is ever half replaced. One that
-    /// would grow out of all proportion or past the free space is not begun.
-    static bool uncompress(const std::string& folder, const std::string& archive);
+    /// would grow out of all proportion or past the free space is not begun. `cancelled` gives up the rest
+    /// when it turns true.
+    static bool uncompress(const std::string& folder, const std::string& archive,
+                           const std::atomic<bool>* cancelled = nullptr);
     /// Removes the log file once it has grown too large.
     static void checkLogFileSize();
 };

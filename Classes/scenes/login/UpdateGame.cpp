@@ -29,7 +29,7 @@ constexpr float kRetryDelay = 2;
 constexpr std::string_view kArchive = ".zip";
 
 /// On a downloader's thread. True also for a file that is no archive.
-bool unpack(const FileInfo& file) {
+bool unpack(const FileInfo& file, const std::atomic<bool>& cancelled) {
     const std::string& name = file.getFile();
     if (name.size() <= kArchive.size() || !name.ends_with(kArchive)) return true;
     // Two archives may hold the same file.
@@ -37,7 +37,7 @@ bool unpack(const FileInfo& file) {
     const std::lock_guard lock(turn);
     eng::log("to uncompress  file suffix: %s", kArchive.data());
     const std::string& storage = VersionModel::getStoragePath();
-    return FileUtil::uncompress(storage, file.getLocalURL().substr(storage.size()));
+    return FileUtil::uncompress(storage, file.getLocalURL().substr(storage.size()), &cancelled);
 }
 
 /// Forgets all that was read of the old resources.

@@ -11,7 +11,9 @@
 #include "support/LogCatcher.h"
 #include "support/TestFolder.h"
 #include "support/TestServer.h"
+#include "support/ZipBuilder.h"
 #include "utils/Cipher.h"
+#include "utils/FileUtil.h"
 
 using namespace eng;
 using namespace std::chrono_literals;
@@ -153,4 +155,20 @@ TEST_F(DownloaderTest, FourWorkSideBySide) {
     });
     EXPECT_THAT(reports, testing::Each("complete"));
     for (int i = 0; i < 100; ++i) EXPECT_EQ(content(format("%d/%d", i / 4, i % 4)), "new");
+}
+
+TEST_F(DownloaderTest, AnArchiveDoesNotHoldUpItsEnd) {
+    constexpr int kEntries = 500;
+    ZipBuilder zip;
+    for (int i = 0; i < kEntries; ++i) zip.add(ZipBuilder::stored(std::to_string(i), "x"));
+    Files::shared().writeFile(folder / "a.zip", zip.bytes());
+    auto unpack = [&](const FileInfo&, const std::atomic<bool>& cancelled) {
+        return FileUtil::uncompress(folder.path(), "a.zip", &cancelled);
+    };
+    downloader = std::make_unique<Downloader>(false, unpack);
+    add("/new", "new");
+    waitUntil([&] { return content("0") == "x"; });
+    downloader = nullptr;
+    EXPECT_EQ(content(std::to_string(kEntries - 1)), "none");
+    EXPECT_NE(content("a.zip"), "none");
 }
