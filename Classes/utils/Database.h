@@ -36,7 +36,6 @@ public:
     /// Makes the file when it is missing. False also for one that is damaged.
     bool open(const std::string& path);
     void close();
-    bool isOpen() const { return m_connection != nullptr; }
     /// Deletes a closed database with its journals.
     static void remove(const std::string& path);
 

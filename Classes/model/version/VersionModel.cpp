@@ -210,7 +210,8 @@ bool VersionModel::merge(const std::vector<TableRow>& list) {
 
 void VersionModel::failCheck(const char* reason) {
     log("version check failed: %s", reason);
-    if (m_database.isDamaged() || !m_database.isOpen()) openDatabase();
+    // Without room on the disk, the tables may be missing too.
+    if (m_database.isDamaged() || !checkInit()) openDatabase();
     postNotification("check version failed");
 }
 
