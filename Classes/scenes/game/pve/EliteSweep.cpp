@@ -16,7 +16,7 @@ namespace {
 constexpr float kPause = 3, kPauseAfterError = 1;
 /// A request that has no answer after so many seconds is lost.
 constexpr float kPatience = 20;
-constexpr int kPauseTag = 0x72757368;
+constexpr int kPauseTag = 0x72757368, kAnswerTag = kPauseTag + 1;
 
 std::string progressLine(const SettlementInfoPve& result) {
     std::string line = format("[color=ff%s]%s[/color]", "7cee21",
@@ -25,6 +25,13 @@ std::string progressLine(const SettlementInfoPve& result) {
     for (size_t i = 0; drops && i < drops->count(); ++i)
         line += format("%s %s", i > 0 ? ", " : "", DropModel::dropContent(drops->at<drop::Drop>(i)));
     return line;
+}
+
+/// A lost sweep may have happened all the same. Opening the page anew would close what the player still
+/// reads.
+void fetchWhatWasLost() {
+    if (game()->getTopPopup()) return callAfter(game(), 1, fetchWhatWasLost);
+    postToGame("player outdated");
 }
 
 }  // namespace
@@ -55,10 +62,13 @@ void EliteSweep::rushAction() {
     m_queue.pop_back();
     models()->getPveModel()->setLaseEliteID(int32_t(map->cid));
     after(kPatience, &EliteSweep::rushOver);
+    // Also when the run is stopped or its screen left meanwhile.
+    callAfter(game(), kPatience, fetchWhatWasLost, kAnswerTag);
     gameServer()->pve_rush(map->mid, {this, &EliteSweep::rushMapEnd}, true, settlement::kRushElite, false);
 }
 
 void EliteSweep::rushMapEnd(const Json::Value&, const Json::Value& answer) {
+    game()->stopActionByTag(kAnswerTag);
     SettlementInfoPve* result = models()->getSettlementModel()->getSettlementInfoPve();
     if (!succeeded(answer) || !result || !m_screen || !m_screen->isRunning())
         return after(kPauseAfterError, &EliteSweep::rushOver);

@@ -96,8 +96,9 @@ TEST_F(PveEliteTest, ARefusalEndsTheRun) {
     EXPECT_THAT(texts(), Contains("111"));
 }
 
-TEST_F(PveEliteTest, ALostRequestEndsTheRun) {
+TEST_F(PveEliteTest, ALostRequestEndsTheRunAndTheGameAsksWhatItDid) {
     openWith(kAllWon);
+    const size_t before = sent("System_init").size();
     tap("Sweep");
     sweepBrings(111, 2005);
     lose("Explore_rush");
@@ -106,6 +107,13 @@ TEST_F(PveEliteTest, ALostRequestEndsTheRun) {
     EXPECT_THAT(texts(), Contains("Sweeping"));
     pass(5);
     EXPECT_THAT(texts(), AllOf(Not(Contains("Sweeping")), Contains("111")));
+    tap("m_pClose");
+    EXPECT_THAT(rewardsShown(), ElementsAre("Promotion Stone"));
+    pass(3);
+    EXPECT_THAT(sent("System_init"), SizeIs(before)) << "the rewards are still being read";
+    game()->closePopup();
+    pass(2);
+    EXPECT_THAT(sent("System_init"), SizeIs(before + 1));
 }
 
 TEST_F(PveEliteTest, ARunStartedRightAfterAStopIsNotJoinedByTheOldOne) {
