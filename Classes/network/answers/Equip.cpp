@@ -6,6 +6,7 @@
 #include "model/gemstone/GemStoreModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
+#include "network/HttpClient.h"
 #include "network/answers/Answers.h"
 
 using namespace answers;
@@ -20,13 +21,14 @@ void equipChanged(JsonView record) {
     models()->getEquipModel()->parseOneEquip(record, true);
 }
 
-void enhanceEquip(JsonView data) {
+void enhanceEquip(JsonView request, JsonView data) {
     // The numbers change when the screen's effect has been seen.
     constexpr float kDelay = 0.5f;
     uint64_t before = player()->getCoins(), after = data["user"]["coin"].value(before);
     player()->updateCoins(after, kDelay);
     models()->getEquipModel()->parseOneEquip(data["equip"], true, kDelay);
     if (data.has("item")) models()->getItemModel()->parseOneItem(data["item"]);
+    gameServer()->getHttpHandler()->parseMember("activeness", request, data["activeness"]);
     analytics()->useItem("coin", int(std::min<uint64_t>(before - std::min(before, after), INT32_MAX)));
     analytics()->logEventWithMsg("Equip", "enhance");
 }

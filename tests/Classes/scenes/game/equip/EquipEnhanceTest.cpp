@@ -2,6 +2,7 @@
 
 #include "EquipPageTest.h"
 #include "core/Array.h"
+#include "model/activeness/ActivenessModel.h"
 #include "model/burn/BurnModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/equip/TreasureEnhance.h"
@@ -71,13 +72,14 @@ TEST_F(EquipEnhanceTest, TwoQuickTapsAreOneRequest) {
 
 TEST_F(EquipEnhanceTest, WhatComesWhenThePageHasGoneCountsAllTheSame) {
     answerSlowly("Equip_strengthen", R"({"equip":{"id":1,"eid":1002,"lv":2},"user":{"coin":4960},
-        "item":{"itemId":2006,"num":3}})");
+        "item":{"itemId":2006,"num":3},"activeness":{"point":10}})");
     open(1);
     stage.tap("m_pEnhanceButton");
     page->removeFromParent();
     settle();
     EXPECT_EQ(own(1)->getLevel(), 2);
     EXPECT_EQ(itemsHeld(2006), 3u);
+    EXPECT_EQ(models()->getActivenessModel()->getPoint(), 10u) << "it is one of the daily tasks";
 }
 
 TEST_F(EquipEnhanceTest, WithoutItsAnimationsThePageStaysUsable) {
