@@ -35,7 +35,8 @@ bool ZipReader::open(const std::string& path) {
         m_count = end.number<uint16_t>();
         uint32_t listSize = end.number<uint32_t>();
         m_listOffset = end.number<uint32_t>();
-        if (end.number<uint16_t>() != end.left() || end.failed()) continue;
+        const size_t commentSize = end.number<uint16_t>();
+        if (commentSize != end.left() || end.failed()) continue;
         if (m_listOffset + listSize > size - tailSize + at || !readList(listSize)) m_count = -1;
         return true;
     }
