@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/Hit.h"
+
 namespace eng {
 
 void Control::addTarget(const Target& target, unsigned events) {
@@ -62,7 +64,7 @@ Point Control::getTouchLocation(Touch* touch) const {
 
 bool Control::isTouchInside(Touch* touch) const {
     Size size = getContentSize();
-    return touch && Rect(0, 0, size.width, size.height).contains(getTouchLocation(touch));
+    return touch && isHit(this, {{}, size}, touch->getLocation());
 }
 
 }  // namespace eng

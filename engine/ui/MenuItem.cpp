@@ -1,6 +1,7 @@
 #include "ui/MenuItem.h"
 
 #include "core/EventCenter.h"
+#include "ui/Hit.h"
 
 namespace eng {
 
@@ -26,7 +27,7 @@ void MenuItem::setSelected(bool selected) {
 
 bool MenuItem::isHit(Point world) const {
     Size size = getContentSize();
-    return Rect(0, 0, size.width, size.height).contains(convertToNodeSpace(world));
+    return eng::isHit(this, {{}, size}, world);
 }
 
 void MenuItem::setShaderProgram(ShaderProgram* program) {

@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "graphics/ScissorClip.h"
 #include "scene/Director.h"
+#include "ui/Hit.h"
 
 namespace eng {
 
@@ -182,7 +183,7 @@ void ScrollView::setZoomRange(float smallest, float largest) {
 // --- touch ---
 
 bool ScrollView::isInView(Touch* touch) const {
-    return viewRect().contains(convertToNodeSpace(touch->getLocation()));
+    return isHit(this, viewRect(), touch->getLocation());
 }
 
 Point ScrollView::fingerPlace() const {

@@ -59,6 +59,9 @@ TEST_F(ControlButtonTest, TellsWhatTheFingerDoes) {
     stage.tap(200, 200);
     button->removeTarget({listener.get(), &Listener::onEvent}, Control::kTouchDown);
     button->setEnabled(true);
+    button->setScale(0);
+    stage.tap(50, 30);
+    button->setScale(1);
     stage.tap(200, 200);
     EXPECT_EQ(listener->taken(), Events{Control::kTouchUpInside});
     button->sendActionsForControlEvents(~0u);

@@ -88,6 +88,10 @@ TEST_F(MenuTest, PassesOverWhatCannotBePressed) {
     menu->setEnabled(false);
     EXPECT_EQ(tap(), 0);
     menu->setEnabled(true);
+    menu->setScale(0);
+    stage.tap(50, 30);
+    EXPECT_EQ(presses->count, 0) << "scaled to nothing, it does not lie in the corner of the screen";
+    menu->setScale(1);
     auto cover = MenuItem::create();
     cover->setContentSize({640, 1136});
     menu->addChild(cover, 1);

@@ -157,6 +157,9 @@ TEST_F(ScrollViewTest, TakesNoTouchesWhenOffOrOutOfSight) {
     stage.scene()->setVisible(false);
     EXPECT_FALSE(drags());
     stage.scene()->setVisible(true);
+    view->setScale(0);
+    EXPECT_FALSE(drags());
+    view->setScale(1);
 
     view->setContentOffset({0, 0});
     stage.press(200, 200);
