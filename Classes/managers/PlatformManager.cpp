@@ -311,12 +311,11 @@ void MyPayResultListener::onPayResult(int code, const std::string&, const TextMa
 }
 
 void MyPayResultListener::startAsking() {
-    m_isInGame = true;
-    askForCredit();
+    if (!std::exchange(m_isInGame, true)) askForCredit();
 }
 
 void MyPayResultListener::askForCredit() {
-    if (!m_isInGame || !std::exchange(m_isCreditDue, false)) return;
+    if (!m_isInGame || !m_isCreditDue) return;
     m_retriesLeft = m_isUncertain ? 0 : kRetries;
     gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
 }
@@ -327,9 +326,12 @@ void MyPayResultListener::completePay() {
 
 void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& answer) {
     bool isCredited = succeeded(answer) && JsonView(answer)["data"]["cAmount"].value<unsigned>() != 0;
-    if (isCredited || m_isUncertain || m_isRetryWaiting) return;
+    if (m_isRetryWaiting) return;
+    const bool isSettled = isCredited || m_isUncertain;
+    m_isCreditDue = !isSettled && m_retriesLeft > 0;
+    if (isSettled) return;
     // The credit may have come by another way, and with it what a first payment brings.
-    if (m_retriesLeft == 0) return postToGame("player outdated");
+    if (!m_isCreditDue) return postToGame("player outdated");
     // The publisher may not have told the game server yet.
     --m_retriesLeft;
     m_isRetryWaiting = true;

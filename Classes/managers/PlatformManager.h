@@ -36,7 +36,7 @@ private:
 
     bool m_isPayStarted = false;
     bool m_isInGame = false;
-    /// Reported, and the game server has not been asked for it yet.
+    /// Reported, and neither credited nor given up yet: a logout only interrupts the questions.
     bool m_isCreditDue = false;
     /// The plug-in could not tell whether the player has paid.
     bool m_isUncertain = false;

@@ -173,11 +173,13 @@ TEST_F(PlatformManagerTest, APaymentReportedOutsideTheGameWaitsForThePlayer) {
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
 }
 
-TEST_F(PlatformManagerTest, ALogoutEndsTheWaitForTheCredit) {
+TEST_F(PlatformManagerTest, ALogoutInterruptsTheWaitForTheCredit) {
     pay(0);
     reply("{}");
     bridge()->stopWaitingForPayment();
     EXPECT_EQ(busyCount(), 0);
     pass(6);
     EXPECT_THAT(waiting(), IsEmpty());
+    bridge()->startAskingForPayments();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult"))) << "it goes on after the next login";
 }
