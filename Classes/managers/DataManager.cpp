@@ -5,6 +5,7 @@
 #include "AllModels.h"
 #include "core/Log.h"
 #include "core/Shared.h"
+#include "model/AnswerTime.h"
 
 namespace {
 
@@ -59,6 +60,7 @@ void DataManager::init() {
 #undef MODEL
 
 void DataManager::resetData() {
+    AnswerTime::forgetAll();
     // Whoever hears of a reset may purge this registry.
     eng::Ref<eng::Array> all = m_models;
     for (Model* model : all->each<Model>())

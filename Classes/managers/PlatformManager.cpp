@@ -27,16 +27,12 @@ constexpr int kRetries = 3;
 
 StaticRef<PlatformManager> s_platformManager;
 
-PlatformModel* model() {
-    return models()->getPlatformModel();
-}
-
 AccountPlugin* accountPlugin() {
-    return Plugin::load<AccountPlugin>(model()->getConfig().getUser());
+    return Plugin::load<AccountPlugin>(platformModel()->getConfig().getUser());
 }
 
 PaymentPlugin* paymentPlugin() {
-    return Plugin::load<PaymentPlugin>(model()->getConfig().getIAP());
+    return Plugin::load<PaymentPlugin>(platformModel()->getConfig().getIAP());
 }
 
 /// False without the plug-in.
@@ -55,10 +51,10 @@ std::string describe(const RechargeInfo& offer) {
 TextMap roleData(int scene, bool collectAndPost) {
     using std::to_string;
     user_zelk::UserInfo* player = models()->getUserModel()->getUserInfo();
-    platform::ServerInfo* server = model()->getCurrentServer();
+    platform::ServerInfo* server = platformModel()->getCurrentServer();
     return {{"userId", to_string(player->getUserId())},
             {"serverId", to_string(server ? server->getID() : 0)},
-            {"serverUrl", model()->getPlatformURL()},
+            {"serverUrl", platformModel()->getPlatformURL()},
             {"RoleId", to_string(player->getUserId())},
             {"RoleName", player->getUserName()},
             {"UserLevel", to_string(player->getUserLv())},
@@ -81,13 +77,13 @@ void PlatformManager::purgePlatformManager() {
 }
 
 bool PlatformManager::init() {
-    log("User Plugin:%s", model()->getConfig().getUser().c_str());
+    log("User Plugin:%s", platformModel()->getConfig().getUser().c_str());
     if ((m_account = accountPlugin())) {
-        m_account->setDeveloperInfo(model()->getParameter());
+        m_account->setDeveloperInfo(platformModel()->getParameter());
         m_account->setActionListener(&m_accountListener);
     }
     if ((m_payment = paymentPlugin())) {
-        m_payment->setDeveloperInfo(model()->getParameter());
+        m_payment->setDeveloperInfo(platformModel()->getParameter());
         m_payment->setResultListener(m_payListener);
     }
     return true;
@@ -107,7 +103,7 @@ PlatformManager::~PlatformManager() {
 // --- the account ---
 
 bool PlatformManager::isGuess() const {
-    return model()->getConfig().isTaiwan() && CurrentAccount::type() == kLoginGuest;
+    return platformModel()->getConfig().isTaiwan() && CurrentAccount::type() == kLoginGuest;
 }
 
 bool PlatformManager::isLogined() const {
@@ -163,7 +159,7 @@ void PlatformManager::showUserCenter() {
 }
 
 void PlatformManager::showFourm() {
-    if (hasAccountPlugin()) call(accountPlugin(), "showFourm", {model()->getConfig().getFourmURL()});
+    if (hasAccountPlugin()) call(accountPlugin(), "showFourm", {platformModel()->getConfig().getFourmURL()});
 }
 
 std::string PlatformManager::getFacebookUserName() {
@@ -197,7 +193,7 @@ std::string PlatformManager::getLoginParam() {
 std::string PlatformManager::getLoginCBParam() {
     auto account = accountPlugin();
     if (!account) return getDefaultLoginParam();
-    bool isTaiwan = model()->getConfig().isTaiwan();
+    bool isTaiwan = platformModel()->getConfig().isTaiwan();
     Query query;
     query.add("u", isTaiwan ? account->callText("getPlatName") : m_userId).addDevice();
     query.addEncoded("t", account->getSessionId()).add("lt", std::to_string(CurrentAccount::type()));
@@ -215,7 +211,7 @@ void PlatformManager::setLoginCallBack(const Json::Value& json) {
     CurrentAccount::setTokenQuery(m_userId, format("e=%s&s=%s", proof["expire"].text(), proof["sig"].text()));
     saveAccountInfo(json);
 
-    TextMap tokens{{"refresh_token_url", model()->getPlatformURL() + "/refresh.php"}};
+    TextMap tokens{{"refresh_token_url", platformModel()->getPlatformURL() + "/refresh.php"}};
     for (const char* key : {"access_token", "refresh_token", "expires_in", "plat_name"})
         if (data.has(key)) tokens[key] = data[key].text();
     call(paymentPlugin(), "GameLoginCB", {tokens});
@@ -230,18 +226,18 @@ void PlatformManager::keepOwnAccount(const Json::Value& json) {
         setUserId(platId);
     }
     if (data.has("account_type")) saveAccountInfo(json);
-    model()->saveLoginedUser(CurrentAccount::name(), CurrentAccount::password(), CurrentAccount::type(),
-                             CurrentAccount::email(), "", CurrentAccount::uniqueId(), platId,
-                             CurrentAccount::businessToken());
+    platformModel()->saveLoginedUser(CurrentAccount::name(), CurrentAccount::password(),
+                                     CurrentAccount::type(), CurrentAccount::email(), "",
+                                     CurrentAccount::uniqueId(), platId, CurrentAccount::businessToken());
     // One that was kept already may have had another password.
     if (CurrentAccount::type() == kLoginOther)
-        model()->changePassword(CurrentAccount::name(), CurrentAccount::password());
+        platformModel()->changePassword(CurrentAccount::name(), CurrentAccount::password());
 }
 
 std::string PlatformManager::getServersParam() const {
     Json::Value query;
     query["platId"] = CurrentAccount::platId();
-    query["plat"] = isGuess() ? "1" : model()->getConfig().getServerPlatformId();
+    query["plat"] = isGuess() ? "1" : platformModel()->getConfig().getServerPlatformId();
     return writeJson(query);
 }
 
@@ -274,7 +270,7 @@ void PlatformManager::collectUserInfo(int scene) {
 
 bool PlatformManager::buy(RechargeInfo* offer, unsigned billNumber, const std::string& token,
                           const std::string&) {
-    log("IAP Plugin:%s", model()->getConfig().getIAP().c_str());
+    log("IAP Plugin:%s", platformModel()->getConfig().getIAP().c_str());
     auto payment = paymentPlugin();
     if (!payment || !offer) return false;
     if (payment->isPaying()) {

@@ -67,10 +67,6 @@ Sprite* blended(Sprite* sprite) {
     return sprite;
 }
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 /// The figure that the tables name for a warrior; the id itself for an unknown one.
 int avatarId(int warriorId, bool useFlip = false) {
     auto base = warriors()->getWarriorBaseByWID(uint32_t(warriorId));

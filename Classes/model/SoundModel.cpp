@@ -82,6 +82,10 @@ Sound* Sound::create(int type, const TableRow& row, std::string_view folder, boo
     return sound;
 }
 
+SoundModel* sounds() {
+    return models()->getSoundModel();
+}
+
 bool SoundModel::init() {
     ReleasePool pool;
     loadUnitTable(m_unitSounds, "data/voice/unitAction", "skill/", false);

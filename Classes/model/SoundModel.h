@@ -84,3 +84,5 @@ private:
     std::set<uint32_t> m_silentSkills;
     eng::Dictionary m_localVoices, m_animationSounds;
 };
+
+SoundModel* sounds();

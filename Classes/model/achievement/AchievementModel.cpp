@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Values.h"
+#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
@@ -17,6 +18,10 @@ bool isShownBefore(const TaskInfo* a, const TaskInfo* b) {
 }
 
 }  // namespace
+
+AchievementModel* achievements() {
+    return models()->getAchievementModel();
+}
 
 bool AchievementModel::init() {
     LoadAchievementData();

@@ -52,3 +52,5 @@ private:
     eng::Array m_tasks;
     uint32_t m_totalScore = 0, m_score = 0, m_scoreRewardId = 0, m_completedCount = 0;
 };
+
+AchievementModel* achievements();

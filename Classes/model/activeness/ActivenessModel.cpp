@@ -1,6 +1,12 @@
 #include "model/activeness/ActivenessModel.h"
 
+#include "managers/DataManager.h"
+
 using namespace activeness;
+
+ActivenessModel* dailyTasks() {
+    return models()->getActivenessModel();
+}
 
 bool ActivenessModel::init() {
     loadActivenessData();

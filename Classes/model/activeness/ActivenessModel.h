@@ -50,3 +50,5 @@ private:
     eng::Dictionary m_tasks, m_progress, m_tiers;
     std::set<uint32_t> m_collected;
 };
+
+ActivenessModel* dailyTasks();

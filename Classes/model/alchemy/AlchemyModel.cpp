@@ -8,6 +8,7 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/AnalyticsManager.h"
+#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
@@ -39,6 +40,10 @@ float valueAt(const AlchemyBaseInfo* base, int level) {
 }
 
 }  // namespace
+
+AlchemyModel* pills() {
+    return models()->getAlchemyModel();
+}
 
 bool AlchemyModel::init() {
     m_vipCountTimer.once(kVipCountDelay, {this, &AlchemyModel::postVipCount});

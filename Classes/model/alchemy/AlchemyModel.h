@@ -95,3 +95,5 @@ private:
     eng::Ref<alchemy::AlchemyChiNum> m_chi = eng::create<alchemy::AlchemyChiNum>();
     OwnedTimer m_vipCountTimer;
 };
+
+AlchemyModel* pills();

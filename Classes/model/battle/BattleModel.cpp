@@ -25,6 +25,10 @@ void parseDialogs(std::string_view table, eng::Dictionary& dialogs) {
 
 }  // namespace
 
+BattleModel* battles() {
+    return models()->getBattleModel();
+}
+
 bool BattleModel::init() {
     m_speedUp = eng::Settings::shared().getBool(speedUpKey());
     loadData();

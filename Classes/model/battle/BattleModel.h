@@ -74,3 +74,5 @@ private:
     int m_battleType = battle::kBattleNormal;
     bool m_isShowResult = true, m_isShowStart = true, m_showFateAni = false, m_speedUp = false;
 };
+
+BattleModel* battles();

@@ -41,6 +41,10 @@ eng::Array* cheapestFirst(EquipType type, uint32_t ignoredId = 0) {
 
 }  // namespace
 
+BurnModel* refinery() {
+    return models()->getBurnModel();
+}
+
 bool BurnModel::init() {
     LoadBurnData(CSVDecoder::create("data/warrior/warrior_lianhua")->getData());
     LoadTreasureInitData(CSVDecoder::create("data/treasure_level/BaseEatExp")->getData());

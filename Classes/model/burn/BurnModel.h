@@ -143,3 +143,5 @@ private:
                               m_treasureResistForLevel = eng::Dictionary::create();
     ByGrade m_coinBase, m_expItemBase, m_itemBase, m_soulItemRate, m_treasureBaseExp, m_petReburnBase;
 };
+
+BurnModel* refinery();

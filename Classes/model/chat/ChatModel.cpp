@@ -30,6 +30,10 @@ float checkInterval() {
 
 }  // namespace
 
+ChatModel* chatModel() {
+    return models()->getChatModel();
+}
+
 bool ChatModel::init() {
     loadChatFormatData("data/sys_msg/sys_msg");
     return Model::init();

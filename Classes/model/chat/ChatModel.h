@@ -89,3 +89,5 @@ private:
     bool m_isPolling = false;
     OwnedTimer m_nextCheck, m_checkPatience;
 };
+
+ChatModel* chatModel();

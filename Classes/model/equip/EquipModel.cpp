@@ -1,8 +1,13 @@
 #include "model/equip/EquipModel.h"
 
+#include "managers/DataManager.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 
 using namespace equip;
+
+EquipModel* equips() {
+    return models()->getEquipModel();
+}
 
 bool EquipModel::init() {
     loadEquipsData();

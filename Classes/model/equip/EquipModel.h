@@ -273,3 +273,5 @@ private:
     eng::Ref<eng::Dictionary> m_materials = eng::Dictionary::create();
     Answer m_upStarSelector;
 };
+
+EquipModel* equips();

@@ -27,6 +27,10 @@ Record* recordAt(eng::Dictionary& records, int32_t key) {
 
 }  // namespace
 
+ExpeditionModel* expeditionModel() {
+    return models()->getExpeditionModel();
+}
+
 bool ExpeditionModel::init() {
     loadExpeditionData();
     getModelData();

@@ -75,3 +75,5 @@ private:
     uint32_t m_matchId = 0, m_exchangeNum = 0, m_resetNum = 0, m_reliveNum = 0;
     eng::Ref<Question> m_question = eng::make<Question>();
 };
+
+ExpeditionModel* expeditionModel();

@@ -1,6 +1,7 @@
 #include "model/force/ForceModel.h"
 
 #include "core/Values.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "utils/TimeUtil.h"
 
@@ -38,6 +39,10 @@ void parseFormation(JsonView warriors, VSPlayer* side, uint32_t& headId) {
 }
 
 }  // namespace
+
+ForceModel* factions() {
+    return models()->getForceModel();
+}
 
 bool ForceModel::init() {
     loadRecords<ForceBaseInfo>("data/shili/nature", *m_talentTypes);

@@ -46,3 +46,5 @@ private:
     /// When the match was told.
     uint32_t m_answerTime = 0;
 };
+
+ForceModel* factions();

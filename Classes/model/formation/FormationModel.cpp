@@ -27,6 +27,10 @@ std::optional<equip::EquipType> findMissingEquip(const PositionInfo* position) {
 
 }  // namespace
 
+FormationModel* lineUp() {
+    return models()->getFormationModel();
+}
+
 bool FormationModel::init() {
     loadRecords<FormationUnLockConfig>("data/formation/formation_unlock", m_unlockConfigs,
                                        FormationUnLockConfig::kKeyColumn);

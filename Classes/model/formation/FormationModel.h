@@ -69,3 +69,5 @@ private:
     eng::Dictionary m_unlockConfigs;
     uint16_t m_level = 0;
 };
+
+FormationModel* lineUp();

@@ -24,6 +24,10 @@ user_zelk::VipInfo* vipLimits() {
 
 }  // namespace
 
+FriendsModel* friendsModel() {
+    return models()->getFriendsModel();
+}
+
 bool FriendsModel::init() {
     loadChapters();
     return Model::init();

@@ -124,3 +124,5 @@ private:
     eng::Ref<eng::Array> m_removeFriends;
     uint32_t m_requestsCount = 0, m_friendsLoadTime = 0, m_messageTime = 0;
 };
+
+FriendsModel* friendsModel();

@@ -3,7 +3,13 @@
 #include <algorithm>
 #include <limits>
 
+#include "managers/DataManager.h"
+
 using namespace GemStore;
+
+GemStoreModel* gems() {
+    return models()->getGemStoreModel();
+}
 
 bool GemStoreModel::init() {
     loadGemStoreData();

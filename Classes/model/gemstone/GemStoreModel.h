@@ -31,3 +31,5 @@ private:
     eng::Dictionary m_gems, m_inlays;
     eng::Ref<eng::Dictionary> m_masters = eng::Dictionary::create();
 };
+
+GemStoreModel* gems();

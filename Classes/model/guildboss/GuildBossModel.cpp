@@ -2,12 +2,17 @@
 #include "model/guildboss/GuildBossModel.h"
 
 #include "core/Log.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
 #include "utils/TimeUtil.h"
 
 using namespace guildboss;
+
+GuildBossModel* contest() {
+    return models()->getGuildBossModel();
+}
 
 bool GuildBossModel::init() {
     loadConfig();

@@ -220,3 +220,5 @@ private:
     bool m_isOpen = false, m_joined = false;
     bool m_dragonShowing = false, m_declaredShown = false, m_isNewJoin = false;
 };
+
+GuildBossModel* contest();

@@ -46,6 +46,10 @@ int64_t sinceHourOf(MatchRound round) {
 
 }  // namespace
 
+GuildWarModel* guildWar() {
+    return models()->getGuildWarModel();
+}
+
 bool GuildWarModel::init() {
     LoadPrizeData(CSVDecoder::create("data/guild_elite/guild_elite")->getData(), kPrizeSoldier);
     LoadPrizeData(CSVDecoder::create("data/guild_elite/guild_elite_all")->getData(), kPrizeMember);

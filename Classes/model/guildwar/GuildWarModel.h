@@ -69,3 +69,5 @@ private:
     eng::Ref<eng::Dictionary> m_details = eng::Dictionary::create();
     uint32_t m_rankTs = 0, m_matchTs = 0;
 };
+
+GuildWarModel* guildWar();

@@ -37,6 +37,10 @@ bool renew(eng::Array& records, JsonView list) {
 
 }  // namespace
 
+KingTombModel* tombs() {
+    return models()->getKingTombModel();
+}
+
 bool KingTombModel::init() {
     parseKingTombVipInfo();
     parseKingTombTypeInfo();

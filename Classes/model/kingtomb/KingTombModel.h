@@ -135,3 +135,5 @@ private:
     bool m_haveNewAssistBonus = false, m_haveNewLog = false, m_todayFound = false;
     bool m_dragonWin = false, m_dragonEnd = false, m_stopAin = false;
 };
+
+KingTombModel* tombs();

@@ -3,12 +3,17 @@
 #include <algorithm>
 
 #include "core/Log.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
 #include "utils/TimeUtil.h"
 
 using card::CardInfo;
 using card::CardType;
+
+LotteryModel* lottery() {
+    return models()->getLotteryModel();
+}
 
 bool LotteryModel::init() {
     loadRecords<CardInfo>("data/lottery/lottery", m_cards);

@@ -49,3 +49,5 @@ private:
              m_restForSpecialExchange = 0;
     Json::Value m_request, m_response;
 };
+
+LotteryModel* lottery();

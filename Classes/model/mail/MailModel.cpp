@@ -1,6 +1,7 @@
 #include "model/mail/MailModel.h"
 
 #include "core/Log.h"
+#include "managers/DataManager.h"
 #include "model/KnownRecords.h"
 #include "network/HttpClient.h"
 #include "utils/Saturate.h"
@@ -28,6 +29,10 @@ void markRead(MailInfo* mail) {
 }
 
 }  // namespace
+
+MailModel* mailbox() {
+    return models()->getMailModel();
+}
 
 bool MailModel::init() {
     loadRecords<Format>("data/mail/mail_format", m_formats);

@@ -63,3 +63,5 @@ private:
     bool m_hasAttachment = false;
     OwnedTimer m_poll;
 };
+
+MailModel* mailbox();

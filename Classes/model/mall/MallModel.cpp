@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Values.h"
+#include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 
@@ -24,6 +25,10 @@ bool sells(const ProductInfo* product, uint32_t itemId) {
 }
 
 }  // namespace
+
+MallModel* shop() {
+    return models()->getMallModel();
+}
 
 bool MallModel::init() {
     loadRecords<ProductBase>("data/mall/products", m_bases);

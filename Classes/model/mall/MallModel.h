@@ -38,3 +38,5 @@ private:
     eng::Array m_products;
     uint32_t m_unenoughItemId = 0;
 };
+
+MallModel* shop();

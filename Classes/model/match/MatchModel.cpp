@@ -1,6 +1,7 @@
 #include "model/match/MatchModel.h"
 
 #include "core/Log.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/KnownRecords.h"
 #include "model/ParsedRecords.h"
@@ -48,6 +49,10 @@ void checkSwitched(VSInfo* info, const VSInfo* former) {
 }
 
 }  // namespace
+
+MatchModel* cup() {
+    return models()->getMatchModel();
+}
 
 bool MatchModel::init() {
     parseMatchConfig(CSVDecoder::create("data/cup/match_config")->getData());

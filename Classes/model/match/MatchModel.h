@@ -87,3 +87,5 @@ private:
     /// The round of the latest own match that was watched.
     uint32_t m_matchWatchedRound = match::kMatchNotStarted;
 };
+
+MatchModel* cup();

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/Format.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/ParsedRecords.h"
@@ -41,6 +42,10 @@ bool winnerIs(const VSInfo* info, bool first, bool second) {
 }
 
 }  // namespace
+
+MatchServerModel* crossCup() {
+    return models()->getMatchServerModel();
+}
 
 bool MatchServerModel::init() {
     loadRecords<MatchServerConfig>("data/cup/match_server_data", *m_configs);

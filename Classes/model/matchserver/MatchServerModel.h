@@ -131,3 +131,5 @@ private:
     uint32_t m_cheerInfoFinalNum = 0, m_cheerInfoMid = 0;
     uint32_t m_crossWatchedBits = 0, m_serverWatchedBits = 0;
 };
+
+MatchServerModel* crossCup();

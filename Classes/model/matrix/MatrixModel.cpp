@@ -15,6 +15,10 @@
 
 using namespace matrix;
 
+MatrixModel* battleArrays() {
+    return models()->getMatrixModel();
+}
+
 bool MatrixModel::init() {
     eng::ReleasePool pool;
     LoadBaseData(CSVDecoder::create("data/MagicArray/MagicArray")->getData());

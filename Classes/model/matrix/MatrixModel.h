@@ -51,3 +51,5 @@ private:
                               m_holders = eng::Dictionary::create();
     uint32_t m_matrixId = 0, m_refreshTs = 0, m_challengeTimes = 0;
 };
+
+MatrixModel* battleArrays();

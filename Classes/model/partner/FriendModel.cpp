@@ -1,5 +1,6 @@
 #include "model/partner/FriendModel.h"
 
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
 #include "utils/TimeUtil.h"
@@ -14,6 +15,10 @@ constexpr std::string_view kGiftsChanged = "friend_gift_list";
 constexpr uint32_t kFreshSeconds = 900;
 
 }  // namespace
+
+FriendModel* friendModel() {
+    return models()->getFriendModel();
+}
 
 void FriendModel::reset() {
     m_isFriendsLoaded = m_isRecommendLoaded = false;

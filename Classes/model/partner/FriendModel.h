@@ -58,3 +58,5 @@ private:
     uint8_t m_recommendTimes = 0;
     bool m_isFriendsLoaded = false, m_isRecommendLoaded = false;
 };
+
+FriendModel* friendModel();

@@ -7,6 +7,7 @@
 #include "files/Files.h"
 #include "files/Settings.h"
 #include "managers/AnalyticsManager.h"
+#include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "managers/TipsManager.h"
 #include "network/HttpClient.h"
@@ -32,6 +33,10 @@ PlatformManager* bridge() {
 }  // namespace
 
 // --- the configuration ---
+
+PlatformModel* platformModel() {
+    return models()->getPlatformModel();
+}
 
 bool PlatformModel::init() {
     loadData();

@@ -117,3 +117,5 @@ private:
     eng::Ref<eng::Array> m_offers = eng::Array::create();
     eng::Ref<platform::RechargeInfo> m_oneOffer, m_pendingOffer;
 };
+
+PlatformModel* platformModel();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Random.h"
+#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
@@ -11,6 +12,10 @@
 #include "utils/Saturate.h"
 
 using namespace pvp;
+
+PvpModel* arena() {
+    return models()->getPvpModel();
+}
 
 bool PvpModel::init() {
     loadRecords<ArenaInfo>("data/pvp/arena_reward", *m_bands);

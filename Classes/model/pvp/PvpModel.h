@@ -99,3 +99,5 @@ private:
     bool m_isBestEver = false;
     uint32_t m_targetId = 0, m_oldBest = 0, m_newBest = 0, m_bestRewardPoint = 0;
 };
+
+PvpModel* arena();

@@ -1,6 +1,7 @@
 #include "model/settings/SettingModel.h"
 
 #include "files/Settings.h"
+#include "managers/DataManager.h"
 
 using eng::Settings;
 
@@ -16,6 +17,10 @@ void store(const char* key, bool on) {
 }
 
 }  // namespace
+
+SettingModel* options() {
+    return models()->getSettingModel();
+}
 
 bool SettingModel::init() {
     m_sfxStatus = Settings::shared().getBool(kSfx, true);

@@ -30,3 +30,5 @@ private:
     bool m_enableCDKey = true;
     bool m_sfxStatus = false, m_musicStatus = false, m_spendTipStatus = false;
 };
+
+SettingModel* options();

@@ -1,8 +1,13 @@
 #include "model/signin/SigninModel.h"
 
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 
 using signin::SigninAward;
+
+SigninModel* calendar() {
+    return models()->getSigninModel();
+}
 
 bool SigninModel::init() {
     LoadSigninAward();

@@ -23,3 +23,5 @@ private:
     eng::Array m_awards;
     uint32_t m_round = 0, m_signTimes = 0, m_lastSignTime = 0;
 };
+
+SigninModel* calendar();

@@ -6,6 +6,10 @@
 
 using namespace soulhunter;
 
+SoulHunterModel* soulHunt() {
+    return models()->getSoulHunterModel();
+}
+
 void SoulHunterModel::reset() {
     Model::reset();
     m_noMoreSnatch.clear();

@@ -49,3 +49,5 @@ private:
     std::set<uint32_t> m_noMoreSnatch;
     soulhunter::SoulHunterType m_result = soulhunter::kHuntNone;
 };
+
+SoulHunterModel* soulHunt();

@@ -1,10 +1,15 @@
 #include "model/sword/SwordModel.h"
 
 #include "core/Values.h"
+#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/drop/Drop.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
+
+SwordModel* swords() {
+    return models()->getSwordModel();
+}
 
 bool SwordModel::init() {
     LoadLocalData();

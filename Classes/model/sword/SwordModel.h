@@ -48,3 +48,5 @@ private:
     eng::Ref<sword::UserInfo> m_userInfo = eng::create<sword::UserInfo>();
     uint32_t m_updateTs = 0;
 };
+
+SwordModel* swords();

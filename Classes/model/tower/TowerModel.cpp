@@ -14,6 +14,10 @@
 
 using namespace tower;
 
+TowerModel* towerModel() {
+    return models()->getTowerModel();
+}
+
 bool TowerModel::init() {
     loadRecords<TowerContinueData>("data/tower/towercontinue", m_revives);
     m_revives.refill<TowerContinueData>(&m_revives, &TowerContinueData::number);

@@ -75,3 +75,5 @@ private:
     uint32_t m_myRank = 0, m_rankTs = 0;
     bool m_hasOldRanks = false;
 };
+
+TowerModel* towerModel();

@@ -6,7 +6,6 @@
 #include "core/Format.h"
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
-#include "managers/DataManager.h"
 #include "model/warrior/AvatarId.h"
 #include "model/warrior/FinalProps.h"
 #include "model/warrior/WarriorModel.h"
@@ -14,14 +13,6 @@
 #include "utils/Saturate.h"
 
 namespace warrior {
-
-namespace {
-
-WarriorModel* model() {
-    return models()->getWarriorModel();
-}
-
-}  // namespace
 
 WarriorCurInfo* WarriorCurInfo::create(WarriorBaseInfo* base, uint32_t upLevel) {
     if (!base) return nullptr;
@@ -34,7 +25,7 @@ WarriorCurInfo* WarriorCurInfo::create(WarriorBaseInfo* base, uint32_t upLevel) 
 }
 
 WarriorCurInfo* WarriorCurInfo::create(uint32_t warriorId) {
-    return create(model()->getWarriorBaseByWID(warriorId));
+    return create(warriors()->getWarriorBaseByWID(warriorId));
 }
 
 void WarriorCurInfo::load(JsonView warrior) {
@@ -48,7 +39,7 @@ void WarriorCurInfo::load(JsonView warrior) {
     loadTraining(warrior);
     warrior["dressId"].to(m_dressId);
     warrior["developItemNum"].to(m_developItemNum);
-    m_base = model()->getWarriorBaseByWID(m_wid);
+    m_base = warriors()->getWarriorBaseByWID(m_wid);
 }
 
 void WarriorCurInfo::resetWarriorCurInfo() {
@@ -60,7 +51,7 @@ void WarriorCurInfo::resetWarriorCurInfo() {
 // --- properties ---
 
 void WarriorCurInfo::computeWarriorProps() {
-    const WarriorModel* rules = model();
+    const WarriorModel* rules = warriors();
     if (!m_base) m_base = rules->getWarriorBaseByWID(m_wid);
     if (!m_base) return eng::logError("error warrior!, id:%d", int(m_wid));
 
@@ -76,7 +67,7 @@ void WarriorCurInfo::computeWarriorProps() {
 }
 
 void WarriorCurInfo::computeTalentProps() {
-    model()->forEachUnlockedTalent(m_wid, m_upLevel, [&](const TalentInfo& talent) {
+    warriors()->forEachUnlockedTalent(m_wid, m_upLevel, [&](const TalentInfo& talent) {
         switch (talent.talentType) {
             case kTalentTypeHP:
                 m_hpTalent = talent.talentValue;
@@ -98,7 +89,7 @@ void WarriorCurInfo::computeTalentProps() {
 
 uint32_t WarriorCurInfo::computeWarriorFinalProps(WarriorPropType type,
                                                   formation::PositionInfo* position) const {
-    if (model()->isMyWarrior(this)) {
+    if (warriors()->isMyWarrior(this)) {
         bool wasBeingComputed = std::exchange(m_isBeingComputed, true);
         uint32_t result = computeFinalProp(*this, type, position);
         m_isBeingComputed = wasBeingComputed;
@@ -129,7 +120,7 @@ uint32_t WarriorCurInfo::previewReborn(WarriorPropType type) {
 // --- growth ---
 
 UnitCurInfo::LevelColumn WarriorCurInfo::levelColumn() const {
-    return {model()->getWarriorLevels(), m_base ? m_base->getRealGrade() : 0};
+    return {warriors()->getWarriorLevels(), m_base ? m_base->getRealGrade() : 0};
 }
 
 void WarriorCurInfo::onGrown() {
@@ -138,12 +129,12 @@ void WarriorCurInfo::onGrown() {
 }
 
 uint32_t WarriorCurInfo::getWarriorLevelForPromotion() const {
-    auto promotion = model()->getWarriorUpInfo(this);
+    auto promotion = warriors()->getWarriorUpInfo(this);
     return promotion ? promotion->getLevelLimit() : 0;
 }
 
 uint32_t WarriorCurInfo::totalPotential(int upLevel) const {
-    return saturate(model()->getWarriorPotentialByLevel(m_level, upLevel, m_base));
+    return saturate(warriors()->getWarriorPotentialByLevel(m_level, upLevel, m_base));
 }
 
 void WarriorCurInfo::computePotential() {
@@ -192,25 +183,25 @@ void WarriorCurInfo::unDress() const {
 // --- souls ---
 
 uint32_t WarriorCurInfo::getSoulCount() const {
-    return model()->getSoulCount(m_wid);
+    return warriors()->getSoulCount(m_wid);
 }
 
 const SoulExchangeInfo* WarriorCurInfo::soulExchange() const {
-    return model()->getSoulExchangeInfoByWID(m_wid);
+    return warriors()->getSoulExchangeInfoByWID(m_wid);
 }
 
 bool WarriorCurInfo::isShowSoulExchange() const {
     auto rules = soulExchange();
     if (!rules) return false;
     return rules->getCanExchange() ||
-           (rules->getActivityExchange() && model()->getIsSoulExchangeUseItemOpened());
+           (rules->getActivityExchange() && warriors()->getIsSoulExchangeUseItemOpened());
 }
 
 bool WarriorCurInfo::checkSoulExchange() const {
     if (!isShowSoulExchange()) return false;
     auto rules = soulExchange();
     bool mustOwn = rules->getCanExchange() ? rules->getHaveCondition() : rules->getActivityCondition();
-    return !mustOwn || model()->isWarriorExist(m_wid);
+    return !mustOwn || warriors()->isWarriorExist(m_wid);
 }
 
 bool WarriorCurInfo::isShowSoulExchangeTip() const {

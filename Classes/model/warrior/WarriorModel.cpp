@@ -27,6 +27,10 @@ bool checkNew(const Roster<Record>& roster, const Record* record) {
 
 }  // namespace
 
+WarriorModel* warriors() {
+    return models()->getWarriorModel();
+}
+
 bool WarriorModel::init() {
     loadWarriorLocalData();
     return Model::init();

@@ -294,3 +294,5 @@ private:
     eng::Dictionary m_potBuffDic;
     bool m_isSoulExchangeUseItemOpened = false;
 };
+
+WarriorModel* warriors();

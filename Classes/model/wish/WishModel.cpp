@@ -23,6 +23,10 @@ uint32_t ifOwned(uint32_t warriorId) {
 
 }  // namespace
 
+WishModel* wishes() {
+    return models()->getWishModel();
+}
+
 bool WishModel::init() {
     for (uint32_t index = 0; index < kSlotCount; ++index) {
         auto* slot = eng::create<WishItem>();

@@ -39,3 +39,5 @@ private:
     eng::Ref<eng::Array> m_results = eng::Array::create();
     bool m_warriorsChanged = false;
 };
+
+WishModel* wishes();

@@ -6,6 +6,7 @@
 #include "ResourceKeys.h"
 #include "core/Random.h"
 #include "core/Values.h"
+#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "utils/Cipher.h"
 
@@ -15,6 +16,10 @@ void worldBoss::WorldBossInfo::parseInfo(JsonView entry, int32_t rank) {
     entry["fight"].to(m_fight);
     entry["lv"].to(m_level);
     entry["damages"].to(m_damages);
+}
+
+WorldBossModel* worldBossModel() {
+    return models()->getWorldBossModel();
 }
 
 uint32_t WorldBossModel::getFightNum() const {

@@ -76,3 +76,5 @@ private:
     uint32_t m_playTime = 0, m_raidNum = 0, m_damages = 0, m_fight = 0;
     bool m_isFighting = false, m_isAward = false;
 };
+
+WorldBossModel* worldBossModel();

@@ -2,7 +2,6 @@
 
 #include "core/Format.h"
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/platform/PlatformModel.h"
 #include "utils/SystemUtil.h"
@@ -11,45 +10,42 @@ using eng::format;
 
 namespace {
 
-PlatformModel* addresses() {
-    return models()->getPlatformModel();
-}
-
 std::string pageURL(const std::string& server, const char* page, const std::string& query) {
     return format("%s/%s?%s&v=%s", server, page, query, SystemUtil::getVersion());
 }
 
 /// A page that is the same for all players of this platform.
 std::string listURL(const std::string& server, const char* page) {
-    return pageURL(server, page, "p=" + addresses()->getConfig().getPlatform() + "&s=android");
+    return pageURL(server, page, "p=" + platformModel()->getConfig().getPlatform() + "&s=android");
 }
 
 }  // namespace
 
 void AccountActions::login(const std::string& query, Answer answer) {
     const char* page = PlatformManager::sharedPlatformManager()->isGuess() ? "guess_login.php" : "login2.php";
-    getPage(pageURL(addresses()->getPlatformURL(), page, query) + "&sys=android", "login", answer);
+    getPage(pageURL(platformModel()->getPlatformURL(), page, query) + "&sys=android", "login", answer);
 }
 
 void AccountActions::tryLogin(const std::string& query, Answer answer) {
-    getPage(pageURL(addresses()->getPlatformURL(), "login2.php", query) + "&sys=android", "tryLogin", answer,
-            Page::Raw);
+    getPage(pageURL(platformModel()->getPlatformURL(), "login2.php", query) + "&sys=android", "tryLogin",
+            answer, Page::Raw);
 }
 
 void AccountActions::loginSetTokken(const std::string& query, Answer answer) {
-    getPage(pageURL(addresses()->getPlatformURL(), "login_cb2.php", query), "loginSetTokken", answer);
+    getPage(pageURL(platformModel()->getPlatformURL(), "login_cb2.php", query), "loginSetTokken", answer);
 }
 
 void AccountActions::registerUser(const std::string& query, Answer answer) {
-    getPage(pageURL(addresses()->getAuthURL(), "register.php", query), "login", answer);
+    getPage(pageURL(platformModel()->getAuthURL(), "register.php", query), "login", answer);
 }
 
 void AccountActions::resetPass(const std::string& query, Answer answer) {
-    getPage(pageURL(addresses()->getPlatformURL(), "resetpw.php", query), "login", answer);
+    getPage(pageURL(platformModel()->getPlatformURL(), "resetpw.php", query), "login", answer);
 }
 
 void AccountActions::sendToRegister(const char* action, const Params& params, Answer answer) {
-    getPage(actionURL(addresses()->getAuthURL(), "UserRegister", action, params.toString()), "login", answer);
+    getPage(actionURL(platformModel()->getAuthURL(), "UserRegister", action, params.toString()), "login",
+            answer);
 }
 
 void AccountActions::registerUserTW(Answer answer, const Params& params) {
@@ -70,24 +66,24 @@ void AccountActions::checkMaint() {
 }
 
 void AccountActions::getMyServerList(const std::string& query, Answer answer) {
-    getPage(format("%s/interface.php?s=UserServer&m=get&a=%s&sys=android", addresses()->getAuthURL(),
+    getPage(format("%s/interface.php?s=UserServer&m=get&a=%s&sys=android", platformModel()->getAuthURL(),
                    urlEncode(query)),
             "getMyServerList", answer);
 }
 
 void AccountActions::getAnnounce(Answer answer) {
-    std::string url = addresses()->getAnnounceURL();
+    std::string url = platformModel()->getAnnounceURL();
     eng::log("Announce url:%s", url.c_str());
     // Nobody has to wait for the news, or for a page of it that is gone.
     getPage(url, "getAnnounce", answer, Page::Quiet);
 }
 
 void AccountActions::getServerList(Answer answer) {
-    getPage(listURL(addresses()->getAuthURL(), "server.php"), "getServerList", answer, Page::Raw);
+    getPage(listURL(platformModel()->getAuthURL(), "server.php"), "getServerList", answer, Page::Raw);
 }
 
 void AccountActions::getVersion(Answer answer) {
-    getPage(listURL(addresses()->getConfig().getCheckVersionURL(), "version.php"), "getVersion", answer,
+    getPage(listURL(platformModel()->getConfig().getCheckVersionURL(), "version.php"), "getVersion", answer,
             Page::Raw);
 }
 

@@ -8,10 +8,6 @@ using namespace answers;
 
 namespace {
 
-PvpModel* arena() {
-    return models()->getPvpModel();
-}
-
 void chPvpTarget(JsonView request, JsonView data) {
     models()->getBattleModel()->setBattleType(battle::kBattleArena);
     arena()->setGrade(data["grade"]);

@@ -20,10 +20,6 @@ void setUpReplay() {
 
 // --- the cup of one server ---
 
-MatchModel* cup() {
-    return models()->getMatchModel();
-}
-
 void process(JsonView matches) {
     cup()->parseMatchs(matches, answerTime());
 }
@@ -53,10 +49,6 @@ void cupBet(JsonView request, JsonView data) {
 }
 
 // --- the cup of all servers ---
-
-MatchServerModel* crossCup() {
-    return models()->getMatchServerModel();
-}
 
 void crosscupReport() {
     startBattle(battle::kSkipCup);

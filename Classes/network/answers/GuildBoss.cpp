@@ -5,10 +5,6 @@ using namespace answers;
 
 namespace {
 
-GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
-
 void guildBossStart(JsonView data) {
     contest()->parseInformation(data);
     contest()->parseMemberRank(data["guildBossUserList"]);

@@ -5,10 +5,6 @@ using namespace answers;
 
 namespace {
 
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
-
 void occupyList(JsonView data) {
     tombs()->parseAssistUserIds(data["allAssistUserIds"]);
     tombs()->setSearchTimes(data["searchTimes"]);

@@ -6,22 +6,18 @@ using namespace answers;
 
 namespace {
 
-MailModel* mails() {
-    return models()->getMailModel();
-}
-
 void getNewMails(JsonView counts) {
-    mails()->setNewMailsNum(counts["normal"], counts["friend"], counts["normal_att"]);
+    mailbox()->setNewMailsNum(counts["normal"], counts["friend"], counts["normal_att"]);
 }
 
 void getMailAwards(JsonView request, JsonView) {
-    mails()->setMailAttAccepted(mails()->getMailByID(request["id"]));
+    mailbox()->setMailAttAccepted(mailbox()->getMailByID(request["id"]));
     showDrops(request);
     analytics()->logEventWithMsg("Mail", "award");
 }
 
 void getAllMailAwards(JsonView request, JsonView data) {
-    mails()->setAllMailAttAccepted(data);
+    mailbox()->setAllMailAttAccepted(data);
     showDrops(request);
 }
 
@@ -30,8 +26,8 @@ const Rows rows{
     onRequest("Mail_getMails", &MailModel::parseMails),
     onRequest("Mail_pickup", getMailAwards),
     onRequest("Mail_pickupAll", getAllMailAwards),
-    onRequest("Mail_deleteMail", [](JsonView request, JsonView) { mails()->mailDeleted(request); }),
-    onRequest("Friend_deleteMail", [](JsonView request, JsonView) { mails()->friendMailDeleted(request); }),
+    onRequest("Mail_deleteMail", [](JsonView request, JsonView) { mailbox()->mailDeleted(request); }),
+    onRequest("Friend_deleteMail", [](JsonView request, JsonView) { mailbox()->friendMailDeleted(request); }),
 };
 
 }  // namespace

@@ -8,10 +8,6 @@ using namespace warrior;
 
 namespace {
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 void pets(JsonView list) {
     eng::log("HttpHandler::pets");
     warriors()->parsePets(list);

@@ -18,21 +18,17 @@ namespace {
 constexpr const char* kMaintenance = "9005";
 constexpr const char* kSessionExpired = "8999";
 
-PlatformModel* model() {
-    return models()->getPlatformModel();
-}
-
 PlatformManager* bridge() {
     return PlatformManager::sharedPlatformManager();
 }
 
 /// A dialog may send its request before the server selection has ever been shown.
 void aimAtCurrentServer() {
-    gameServer()->setURL(model()->getServerURL());
+    gameServer()->setURL(platformModel()->getServerURL());
 }
 
 void keepCurrentServer() {
-    model()->setCurrentServer(model()->getCurrentServer());
+    platformModel()->setCurrentServer(platformModel()->getCurrentServer());
 }
 
 /// What all the account server's actions are told.
@@ -58,14 +54,14 @@ void AccountRequests::Credentials::makeCurrent() const {
 // --- the publisher's accounts ---
 
 void AccountRequests::getServerList() {
-    model()->addObserver(this, &AccountRequests::getServerListCallBack, "on get server list");
-    model()->syncServerList();
+    platformModel()->addObserver(this, &AccountRequests::getServerListCallBack, "on get server list");
+    platformModel()->syncServerList();
     getServerListCallBack();
 }
 
 void AccountRequests::getServerListCallBack() {
-    if (!model()->isSynced) return;
-    model()->removeObserver(this, "on get server list");
+    if (!platformModel()->isSynced) return;
+    platformModel()->removeObserver(this, "on get server list");
     gameCenter()->addObserver(this, &AccountRequests::registerLoginSucHandler, "logout Succeed");
     gameCenter()->addObserver(this, &AccountRequests::LoginPlatform, "login Succeed");
     // The plug-in may have been quicker than the list.
@@ -111,7 +107,7 @@ void AccountRequests::loginGame(const std::string& name, const std::string& pass
         return;
     }
     // Without one this has asked for the list; the player has yet to see where he would go.
-    platform::ServerInfo* server = model()->getCurrentServer();
+    platform::ServerInfo* server = platformModel()->getCurrentServer();
     if (!server) return tip("checkNetworkRetry");
     m_typed = {name, password};
     if (!server->isUnderMaintenance()) return enter();
@@ -120,8 +116,8 @@ void AccountRequests::loginGame(const std::string& name, const std::string& pass
 }
 
 void AccountRequests::enterIfOpen(const Json::Value& request, const Json::Value& answer) {
-    model()->parseServerList(request, answer);
-    if (model()->getCurrentServer()->isUnderMaintenance()) return tip("$weihutips");
+    platformModel()->parseServerList(request, answer);
+    if (platformModel()->getCurrentServer()->isUnderMaintenance()) return tip("$weihutips");
     enter();
 }
 
@@ -161,8 +157,8 @@ void AccountRequests::settleLogin(const Json::Value&, const Json::Value& answer)
     if (!bridge()->isOwnAccount()) return bridge()->setUserId("");
     if (CurrentAccount::type() != kLoginOther) return;
     using platform::UserLoginInfo;
-    UserLoginInfo* proven = model()->getLoginedUserByName(CurrentAccount::platId(), kLoginOther);
-    eng::Array* saved = model()->getLoginedUsers();
+    UserLoginInfo* proven = platformModel()->getLoginedUserByName(CurrentAccount::platId(), kLoginOther);
+    eng::Array* saved = platformModel()->getLoginedUsers();
     if (!proven)
         proven = saved->find<UserLoginInfo>([&](auto user) { return user->getPlatId() == m_formerId; });
     if (!proven) proven = saved->at<UserLoginInfo>(0);
@@ -182,9 +178,9 @@ void AccountRequests::tryCredentials(const Credentials& credentials) {
 void AccountRequests::registerUser(const std::string& name, const std::string& password,
                                    const std::string& again, const std::string& email) {
     // On some platforms this logs in at once.
-    if (!model()->getCurrentServer()) return;
+    if (!platformModel()->getCurrentServer()) return;
     aimAtCurrentServer();
-    if (model()->getConfig().isTaiwan()) {
+    if (platformModel()->getConfig().isTaiwan()) {
         gameServer()->registerUserTW({this, &AccountRequests::registered},
                                      accountParams(name, password, again) << "e" << email);
     } else {
@@ -216,7 +212,7 @@ void AccountRequests::registered(const Json::Value& request, const Json::Value& 
 void AccountRequests::goOnAsNamed() {
     CurrentAccount::setType(kLoginOther);
     CurrentAccount::flush();
-    model()->setLoginForbrova(true);
+    platformModel()->setLoginForbrova(true);
     m_showServers();
 }
 
@@ -224,10 +220,10 @@ void AccountRequests::goOnAsNamed() {
 
 void AccountRequests::resetPass(const std::string& name, const std::string& oldPassword,
                                 const std::string& password, const std::string& again) {
-    if (!model()->getCurrentServer()) return;
+    if (!platformModel()->getCurrentServer()) return;
     m_changed = {name, password};
     AnswerCallback answer(this, &AccountRequests::resetPassCallback);
-    if (model()->getConfig().isTaiwan())
+    if (platformModel()->getConfig().isTaiwan())
         return gameServer()->resetPassTW(answer, accountParams(name, password, again) << "op" << oldPassword);
     Query query;
     query.add("u", name).add("op", oldPassword).add("p", password).add("rp", again).addDevice();
@@ -236,7 +232,7 @@ void AccountRequests::resetPass(const std::string& name, const std::string& oldP
 
 void AccountRequests::resetPassCallback(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    model()->changePassword(m_changed.name, m_changed.password);
+    platformModel()->changePassword(m_changed.name, m_changed.password);
     tip("$logintips14");
 }
 
@@ -246,10 +242,10 @@ void AccountRequests::resetPassCallback(const Json::Value&, const Json::Value& a
 
 void AccountRequests::bindAccount(const std::string& name, const std::string& password,
                                   const std::string& again) {
-    if (CurrentAccount::type() != kLoginGuest || !model()->getCurrentServer()) return;
+    if (CurrentAccount::type() != kLoginGuest || !platformModel()->getCurrentServer()) return;
     std::string guest = CurrentAccount::platId();
     json_serializer params = accountParams(name, password, again);
-    params << "guessId" << guest << "platName" << model()->getConfig().getPlatform();
+    params << "guessId" << guest << "platName" << platformModel()->getConfig().getPlatform();
     gameServer()->bindAccount({this, &AccountRequests::binded}, params);
     CurrentAccount::setPendingGuest(guest);
     tryCredentials({name, password});
@@ -263,7 +259,7 @@ bool AccountRequests::isBindingOpen() const {
 void AccountRequests::binded(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return askWhetherBound();
     becomeBound();
-    model()->removeLoginedUser(CurrentAccount::pendingGuest(), kLoginGuest, false);
+    platformModel()->removeLoginedUser(CurrentAccount::pendingGuest(), kLoginGuest, false);
 }
 
 void AccountRequests::becomeBound() {

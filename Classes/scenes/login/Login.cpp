@@ -1,5 +1,6 @@
 #include "scenes/login/Login.h"
 
+#include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/ErrorTipModel.h"
 #include "model/announce/AnnounceModel.h"

@@ -1,7 +1,6 @@
 // What the pages and dialogs of the login scene have in common.
 #pragma once
 
-#include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/platform/PlatformModel.h"
 #include "scenes/game/common/Screen.h"
@@ -9,9 +8,6 @@
 
 using platform::CurrentAccount;
 
-inline PlatformModel* platformModel() {
-    return models()->getPlatformModel();
-}
 inline PlatformManager* accountBridge() {
     return PlatformManager::sharedPlatformManager();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/achievement/AchievementModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -11,10 +10,6 @@
 using achievement::TaskCategory, achievement::TaskInfo;
 
 namespace {
-
-AchievementModel* achievements() {
-    return models()->getAchievementModel();
-}
 
 TaskCategory categoryOf(int tab) {
     return TaskCategory(achievement::kFirstTaskCategory + tab);

@@ -1,6 +1,5 @@
 #include "scenes/game/activeness/Activeness.h"
 
-#include "managers/DataManager.h"
 #include "model/activeness/ActivenessModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -13,10 +12,6 @@ namespace {
 
 constexpr int kPopupOrder = 100;
 
-ActivenessModel* today() {
-    return models()->getActivenessModel();
-}
-
 Node* effectIf(bool shown, const char* name) {
     return shown ? resources()->getUIAnimate(name) : nullptr;
 }
@@ -26,7 +21,7 @@ Node* effectIf(bool shown, const char* name) {
 bool Activeness::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_huoyuedu/SN_huoyuedu")) return false;
     whenTapped(m_pDBtnClose, this, &Activeness::closeCallBack);
-    m_tiers = today()->getAwardInfoList();
+    m_tiers = dailyTasks()->getAwardInfoList();
     m_pContainer->addChild(ActivenessTableView::create(shortened(m_pContainer).size));
     m_pContainer->setPositionY(m_pContainer->getPositionY() + heightShortfall());
     m_popups = addDetails(this, kPopupOrder);
@@ -35,11 +30,12 @@ bool Activeness::init() {
 
 void Activeness::onEnter() {
     DLayer::onEnter();
-    today()->observeOnScene(this, &Activeness::updateView, "update activeness", "draw activenesses award");
+    dailyTasks()->observeOnScene(this, &Activeness::updateView, "update activeness",
+                                 "draw activenesses award");
 }
 
 void Activeness::updateView() {
-    setLabel(m_pPoint, today()->getPoint());
+    setLabel(m_pPoint, dailyTasks()->getPoint());
     for (size_t i = 0; i < kTiers; ++i) {
         const auto* tier = m_tiers->at<AwardInfo>(i);
         showIf({m_pLevelPoint[i], m_pRewardGetted[i]}, tier);
@@ -48,7 +44,8 @@ void Activeness::updateView() {
 }
 
 void Activeness::showTier(size_t i, uint32_t points) {
-    const bool isReached = today()->getPoint() >= points, isAvailable = today()->isAwardAvailable(points);
+    const bool isReached = dailyTasks()->getPoint() >= points,
+               isAvailable = dailyTasks()->isAwardAvailable(points);
     setLabel(m_pLevelPoint[i], points);
     showIf(m_pRewardGetted[i], isReached && !isAvailable);
     fill(m_pProgressDotContainer[i],
@@ -61,7 +58,7 @@ void Activeness::showTier(size_t i, uint32_t points) {
 void Activeness::getRewardCallback(Object* sender) {
     const auto* tier = m_tiers->at<AwardInfo>(size_t(tagOf(sender)));
     if (!tier) return;
-    if (today()->isAwardAvailable(tier->getRequirePoint()))
+    if (dailyTasks()->isAwardAvailable(tier->getRequirePoint()))
         return gameServer()->getActivenessAward(tier->getRequirePoint());
     auto preview = BoxPreviewView::create(tier->getAwardItems());
     if (preview) preview->showLabel(kCheck);

@@ -6,14 +6,6 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 
-namespace {
-
-const AlchemyModel* pills() {
-    return models()->getAlchemyModel();
-}
-
-}  // namespace
-
 bool AlchemyEnhance::init() {
     if (!initWithLayout("SN_ui/ccb/sn_neidan/sn_neidan_qianghua")) return false;
     whenTapped(m_pEnhanceButton, this, &AlchemyEnhance::enhanceCallBack);

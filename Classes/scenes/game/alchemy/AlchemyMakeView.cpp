@@ -26,10 +26,6 @@ constexpr int kDropTag = 101;
 /// Layouts place the box by its corner.
 constexpr Point kMiddleOfBox{50, 50};
 
-AlchemyModel* pills() {
-    return models()->getAlchemyModel();
-}
-
 const AlchemyMakeState* furnace() {
     return pills()->getAlchemyMakeState();
 }

@@ -24,10 +24,6 @@ namespace {
 
 constexpr float kSecondsBeforeFates = 1;
 
-BattleModel* battles() {
-    return models()->getBattleModel();
-}
-
 /// The key of the tip that tells why a battle cannot be skipped; null for one that can.
 const char* skipRefusal(SkipBattleType type) {
     switch (type) {

@@ -40,10 +40,6 @@ constexpr uint8_t kPositionBits = 0x3f;
 constexpr const char *kStarMends = "ani1", *kStarBreaks = "ani2";
 constexpr float kOneThird = 1.f / 3, kTwoThirds = 2.f / 3, kBarSeconds = 0.3f;
 
-BattleModel* battles() {
-    return models()->getBattleModel();
-}
-
 const BattleForce* forceOf(const BattleInfo& record, uint8_t id) {
     for (const BattleForce* force : record.forces->each<BattleForce>())
         if (force->id == id) return force;

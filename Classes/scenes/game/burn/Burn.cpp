@@ -10,10 +10,6 @@ using namespace warrior;
 
 namespace {
 
-BurnModel* refinery() {
-    return models()->getBurnModel();
-}
-
 /// Those who are not in the refinery yet and have no place to lose.
 class BurnWarriorFilter : public WarriorFilterDelegate {
 public:

@@ -1,18 +1,9 @@
 #include "scenes/game/burn/BurnPet.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/PetCurInfo.h"
 #include "scenes/game/burn/BurnPetSelectView.h"
 
 using warrior::PetCurInfo;
-
-namespace {
-
-BurnModel* refinery() {
-    return models()->getBurnModel();
-}
-
-}  // namespace
 
 bool BurnPet::init() {
     if (!UnitBurn::init()) return false;

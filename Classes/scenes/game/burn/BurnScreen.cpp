@@ -1,6 +1,5 @@
 #include "scenes/game/burn/BurnScreen.h"
 
-#include "managers/DataManager.h"
 #include "scenes/game/common/Armatures.h"
 #include "scenes/game/common/UserInfoView.h"
 
@@ -8,10 +7,6 @@ namespace {
 
 enum FurnaceMovement { kWaiting, kBurning };
 constexpr int kBarOrder = 1, kPickerOrder = 2;
-
-BurnModel* refinery() {
-    return models()->getBurnModel();
-}
 
 }  // namespace
 

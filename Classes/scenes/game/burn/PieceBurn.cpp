@@ -20,10 +20,6 @@ struct GainsLook {
 };
 constexpr GainsLook kSmelted{{90, 95}, 315, 45}, kRefined{{95, 95}, 328, 48};
 
-BurnModel* refinery() {
-    return models()->getBurnModel();
-}
-
 class EquipBurnCell : public TableCell, public LayoutOwner {
 public:
     bool init() override {

@@ -20,10 +20,6 @@ constexpr Point kMiddleOfScreen{320, 568};
 constexpr int kBarOrder = 1, kPickerOrder = 2;
 constexpr char kHasSeenRules[] = "heroRebirthOpenFirst";
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 /// Those who have been raised, and have no place to lose.
 class RebirthWarriorFilter : public WarriorFilterDelegate {
 public:

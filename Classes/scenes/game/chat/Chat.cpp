@@ -23,10 +23,6 @@ constexpr struct {
     {kChannelKafu, "lan", "liaotian_wenzi_kuafuliaotian"},
 };
 
-ChatModel* chatModel() {
-    return models()->getChatModel();
-}
-
 uint32_t chatItemId() {
     return configUnsigned("ITEM_CHAT");
 }

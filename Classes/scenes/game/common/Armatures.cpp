@@ -2,7 +2,6 @@
 
 #include "display/SPContainer.h"
 #include "managers/AnalyticsManager.h"
-#include "managers/DataManager.h"
 #include "utils/SPArmatureDataManager.h"
 
 using sp::Armature;
@@ -15,10 +14,6 @@ sp::AnimationData* movementsOf(const Armature* armature) {
 }
 
 }  // namespace
-
-SoundModel* sounds() {
-    return models()->getSoundModel();
-}
 
 void reportMissing(const std::string& message) {
     analytics()->logErrorWithMsg(message, kErrorResource);

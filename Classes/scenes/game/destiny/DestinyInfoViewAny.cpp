@@ -12,10 +12,6 @@ namespace {
 
 constexpr Size kListSize{560, 220}, kCellSize{160, 220};
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 /// What one of them counts for. A warrior is worth the souls that would recruit him.
 uint32_t valueOf(const DestinyWarriorData& data) {
     const WarriorGrowInfo* grade = warriors()->getWarriorGrowInfoByWid(data.getID());

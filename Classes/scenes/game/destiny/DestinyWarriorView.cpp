@@ -6,14 +6,6 @@
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/destiny/DestinyLook.h"
 
-namespace {
-
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
-}  // namespace
-
 bool DestinyWarriorView::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/destiny/destinyWarriorView",
                                       {destinyWarriorHeadLoader(), destinyWarriorIconLoader()}))

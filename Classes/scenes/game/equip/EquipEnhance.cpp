@@ -1,20 +1,11 @@
 #include "scenes/game/equip/EquipEnhance.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/TapCatcher.h"
 #include "scenes/game/equip/EnhanceEffect.h"
-
-namespace {
-
-const EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
-}  // namespace
 
 bool EquipEnhance::init() {
     if (!initWithLayout("SN_ui/ccb/sn_zbqh/SN_zbqh")) return false;

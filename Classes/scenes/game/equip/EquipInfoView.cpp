@@ -11,10 +11,6 @@ using namespace equip;
 
 namespace {
 
-const EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
 TreasurePropType markOf(uint32_t bonusCode) {
     return TreasurePropType(bonusCode - 1);
 }

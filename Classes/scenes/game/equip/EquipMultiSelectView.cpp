@@ -8,14 +8,6 @@
 
 using namespace equip;
 
-namespace {
-
-BurnModel* refinery() {
-    return models()->getBurnModel();
-}
-
-}  // namespace
-
 EquipMultiSelectView* EquipMultiSelectView::create(EquipMultiSelect* sale, Size size) {
     auto view = eng::create<EquipMultiSelectView>(&EquipMultiSelectView::initWith, kSale, size);
     view->m_sale = sale;

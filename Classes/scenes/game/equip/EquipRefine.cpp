@@ -13,10 +13,6 @@ namespace {
 constexpr Size kItemSize{130, 120};
 constexpr float kBarSeconds = 0.2f, kGrowthSeconds = 0.5f;
 
-const EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
 }  // namespace
 
 bool EquipRefine::init() {

@@ -1,18 +1,9 @@
 #include "scenes/game/equip/EquipUpStarView.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/equip/EquipUpStarSelectView.h"
 
 using namespace equip;
-
-namespace {
-
-EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
-}  // namespace
 
 EquipUpStarView::EquipUpStarView()
     : m_boxes(this, equips()->getEquipUpStarDict(),

@@ -18,10 +18,6 @@ constexpr uint32_t kLastWholeNumber = kEquipPropSpeed + 1;
 constexpr float kFlashSeconds = 0.8f, kPopupDelay = 0.1f;
 enum ActionTag { kReveal = 1, kPopup };
 
-const EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
 const char* unitOf(uint32_t type) {
     return type <= kLastWholeNumber ? "" : "%";
 }

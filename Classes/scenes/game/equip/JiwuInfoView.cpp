@@ -18,10 +18,6 @@ constexpr int kFlashTag = 1, kFlashZOrder = 10;
 /// Of the types of jiwu, the one that raises attack, defence and health.
 constexpr uint32_t kThreeProperties = 4;
 
-const EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
 }  // namespace
 
 JiwuInfoView* JiwuInfoView::create(EquipInfoType type) {

@@ -1,7 +1,6 @@
 #include "scenes/game/equip/TreasureEnhance.h"
 
 #include "components/NumberBy.h"
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "scenes/game/burn/TreasureSelectView.h"
 
@@ -10,10 +9,6 @@ using equip::EquipCurInfo;
 namespace {
 
 constexpr int kShineTag = 101, kPickerOrder = 2;
-
-BurnModel* refinery() {
-    return models()->getBurnModel();
-}
 
 }  // namespace
 

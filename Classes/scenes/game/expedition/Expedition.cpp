@@ -5,7 +5,6 @@
 
 #include "core/EventCenter.h"
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -18,10 +17,6 @@ using namespace expedition;
 namespace {
 
 constexpr const char* kLayouts = "SN_ui/ccb/sn_yuanzheng/";
-
-ExpeditionModel* model() {
-    return models()->getExpeditionModel();
-}
 
 /// How far up the map is pulled down for that stage.
 float heightOf(uint32_t stage) {
@@ -72,11 +67,11 @@ void Expedition::onEnter() {
 
 /// A refusal, or midnight, has left it without today's state.
 void Expedition::fetch() {
-    if (!model()->isSynced) model()->getModelData();
+    if (!expeditionModel()->isSynced) expeditionModel()->getModelData();
 }
 
 void Expedition::createView(Object*) {
-    const uint32_t stage = model()->getMatchId();
+    const uint32_t stage = expeditionModel()->getMatchId();
     if (stage == 0) return;
     m_stageOffset = {0, -heightOf(stage)};
     m_table->setContentOffset(m_stageOffset);
@@ -84,13 +79,13 @@ void Expedition::createView(Object*) {
         m_pCloudNode->removeAllChildren();
     else if (!m_cloud->getParent())
         m_pCloudNode->addChild(m_cloud);
-    setLabel(m_pJifen, model()->getExchangeNum());
+    setLabel(m_pJifen, expeditionModel()->getExchangeNum());
     showResets();
 }
 
 void Expedition::showResets() {
-    const uint32_t resets = model()->getExpeditionVipResetCount(player()->getVipLevel());
-    setLabel(m_pChongZhiCount, int64_t(resets) - model()->getResetNum());
+    const uint32_t resets = expeditionModel()->getExpeditionVipResetCount(player()->getVipLevel());
+    setLabel(m_pChongZhiCount, int64_t(resets) - expeditionModel()->getResetNum());
 }
 
 // --- the map ---
@@ -143,5 +138,5 @@ void Expedition::resetExpetidion() {
 }
 
 void Expedition::resetExpetidionCallBack(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer)) model()->setAllBattleWarriorRelive();
+    if (succeeded(answer)) expeditionModel()->setAllBattleWarriorRelive();
 }

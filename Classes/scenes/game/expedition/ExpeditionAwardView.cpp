@@ -1,19 +1,10 @@
 #include "scenes/game/expedition/ExpeditionAwardView.h"
 
 #include "core/EventCenter.h"
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/gui/RewardLook.h"
-
-namespace {
-
-ExpeditionModel* model() {
-    return models()->getExpeditionModel();
-}
-
-}  // namespace
 
 // --- an offer ---
 
@@ -22,7 +13,7 @@ bool ExpeditionAwardViewCell::init() {
 }
 
 void ExpeditionAwardViewCell::exchange(const drop::ExchangeOffer& offer) {
-    if (model()->getExchangeNum() < offer.getNeedPoint()) return tip("$shijietips_1001");
+    if (expeditionModel()->getExchangeNum() < offer.getNeedPoint()) return tip("$shijietips_1001");
     gameServer()->getLingBiReward(offer.getID(), {this, &ExpeditionAwardViewCell::callBackExchangeResponse});
 }
 
@@ -53,7 +44,7 @@ bool ExpeditionAwardView::init() {
     showEither({m_pExpeditionTitle, m_pExScoreNode}, {m_pHuodongTitle, m_pHuoDongScoreNode}, true);
     closes(m_pCloseButton, this);
     closes(m_pButton, this);
-    model()->getExchangeArray(m_offers);
+    expeditionModel()->getExchangeArray(m_offers);
     addList<ExpeditionAwardViewCell>(popupList(m_pContainer), kRowSize, m_offers,
                                      &ExpeditionAwardViewCell::setOffer);
     eng::EventCenter::shared().add(this, &ExpeditionAwardView::NotificationUpdate, "update expedition info");
@@ -66,5 +57,5 @@ void ExpeditionAwardView::onEnter() {
 }
 
 void ExpeditionAwardView::NotificationUpdate(Object*) {
-    setLabel(m_pScore, model()->getExchangeNum());
+    setLabel(m_pScore, expeditionModel()->getExchangeNum());
 }

@@ -7,14 +7,6 @@
 
 using namespace expedition;
 
-namespace {
-
-ExpeditionModel* model() {
-    return models()->getExpeditionModel();
-}
-
-}  // namespace
-
 // --- a row ---
 
 bool ExpeditionListViewCell::init() {
@@ -33,7 +25,7 @@ void ExpeditionListViewCell::setWarriorsInfo(const eng::Array& warriors, size_t 
         auto warrior = warriors.at<ExMyWarriorInfo>(first++);
         showIf(head, warrior);
         head->updateView(warrior);
-        head->setSelect(warrior && model()->isWarriorInBattle(warrior->getWid()));
+        head->setSelect(warrior && expeditionModel()->isWarriorInBattle(warrior->getWid()));
     }
 }
 
@@ -46,14 +38,14 @@ void ExpeditionListViewCell::updateCell(Object* id) {
 void ExpeditionListViewCell::touchEventCallBack(Object* sender) {
     auto& head = m_pWarriorNodes[size_t(tagOf(sender))];
     ExMyWarriorInfo* warrior = head->getWarriorInfo();
-    const size_t chosen = model()->getBattleWarriorAry()->count();
+    const size_t chosen = expeditionModel()->getBattleWarriorAry()->count();
     if (!warrior || !ExpeditionListView::isSlotOpen(uint8_t(chosen))) return;
     if (warrior->getState()) {
         if (m_delegate) m_delegate->showExpeditionReliveView(warrior);
         return;
     }
     head->setSelect(true);
-    model()->setBattleWarrior(warrior);
+    expeditionModel()->setBattleWarrior(warrior);
 }
 
 // --- the list ---
@@ -69,7 +61,7 @@ bool ExpeditionListView::initWithRole(warrior::WarriorLocationType role, Size si
     constexpr size_t kHeads = ExpeditionListViewCell::kHeads;
     if (!DLayer::init()) return false;
     setContentSize(size);
-    model()->getWarriorsByWarriorLocationType(role, m_warriors);
+    expeditionModel()->getWarriorsByWarriorLocationType(role, m_warriors);
     ListHost place(this);
     addList<ExpeditionListViewCell>(
         place, kRowSize, [this] { return (m_warriors->count() + kHeads - 1) / kHeads; },

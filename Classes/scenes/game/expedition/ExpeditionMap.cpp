@@ -2,21 +2,12 @@
 
 #include "core/EventCenter.h"
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/expedition/ExpeditionTargetView.h"
 
 using namespace expedition;
-
-namespace {
-
-ExpeditionModel* model() {
-    return models()->getExpeditionModel();
-}
-
-}  // namespace
 
 bool ExpeditionViewCell::init() {
     if (!TableCell::init() || !addLayout(this, "SN_ui/ccb/sn_yuanzheng/sn_yuanzheng_main_cell")) return false;
@@ -30,7 +21,7 @@ bool ExpeditionViewCell::init() {
 }
 
 void ExpeditionViewCell::updateView(Object*) {
-    const uint32_t next = model()->getMatchId();
+    const uint32_t next = expeditionModel()->getMatchId();
     eng::log("DM_GET_EXPEDITION_MODEL->getMatchId() = %d", int(next));
     showOnly(m_pJtNode, int64_t(next) - 1);
     for (uint32_t stage = 1; stage <= kStageCount; ++stage) {
@@ -41,8 +32,9 @@ void ExpeditionViewCell::updateView(Object*) {
 
 /// It opens once its stage is passed, and stands open when it is empty.
 void ExpeditionViewCell::updateBox(uint32_t stage) {
-    const ExMatchInfo* match = model()->getExpeditonMatchInfoByID(stage);
-    const bool isPassed = stage < model()->getMatchId(), isEmpty = isPassed && match && match->getReward();
+    const ExMatchInfo* match = expeditionModel()->getExpeditonMatchInfoByID(stage);
+    const bool isPassed = stage < expeditionModel()->getMatchId(),
+               isEmpty = isPassed && match && match->getReward();
     MenuItem* box = m_pBox[stage - 1];
     enableIf(box, isPassed && !isEmpty);
     if (isEmpty) selectIf(box, true);
@@ -50,8 +42,8 @@ void ExpeditionViewCell::updateBox(uint32_t stage) {
 
 void ExpeditionViewCell::clickTollgateCallBack(Object* sender) {
     const uint32_t stage = uint32_t(tagOf(sender));
-    ExMatchInfo* match = model()->getExpeditonMatchInfoByID(stage);
-    if (!match || !m_delegate || stage > model()->getMatchId()) return;
+    ExMatchInfo* match = expeditionModel()->getExpeditonMatchInfoByID(stage);
+    if (!match || !m_delegate || stage > expeditionModel()->getMatchId()) return;
     auto view = eng::create<ExpeditionTargetView>();
     if (view) view->setInfo(match);
     m_delegate->showTargetView(view);
@@ -65,7 +57,7 @@ void ExpeditionViewCell::clickBoxCallBack(Object* sender) {
 void ExpeditionViewCell::getRewardCallBack(const Json::Value& request, const Json::Value& answer) {
     if (succeeded(answer)) {
         showDrops(request);
-        if (auto match = model()->getExpeditonMatchInfoByID(JsonView(request)["match_id"]))
+        if (auto match = expeditionModel()->getExpeditonMatchInfoByID(JsonView(request)["match_id"]))
             match->setReward(true);
     }
     // After a refusal the box shuts again.

@@ -8,14 +8,6 @@
 
 using namespace expedition;
 
-namespace {
-
-ExpeditionModel* model() {
-    return models()->getExpeditionModel();
-}
-
-}  // namespace
-
 bool ExpeditionReliveView::initWithWarrior(ExMyWarriorInfo* warrior) {
     if (!warrior || !DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_yuanzheng/sn_yuanzheng_fuhuo"))
         return false;
@@ -42,11 +34,12 @@ void ExpeditionReliveView::showRevives(Object*) {
     constexpr int kRevivesPerWarrior = 1;
     /// Everybody's free revives are those that this level allows.
     constexpr uint32_t kFreeVipLevel = 1;
-    const uint32_t used = model()->getRevivesOf(m_warriorId);
+    const uint32_t used = expeditionModel()->getRevivesOf(m_warriorId);
     setLabel(m_pBMFReliveCount, kRevivesPerWarrior - int(used));
     setLabel(m_pBMFRelive, "%d/%d", used, kRevivesPerWarrior);
-    showEither(m_pConfirmFreeNode, m_pConfirmGoldNode,
-               model()->getReliveNum() < model()->getExpeditionVipReliveCount(kFreeVipLevel));
+    showEither(
+        m_pConfirmFreeNode, m_pConfirmGoldNode,
+        expeditionModel()->getReliveNum() < expeditionModel()->getExpeditionVipReliveCount(kFreeVipLevel));
 }
 
 void ExpeditionReliveView::reliveFreeCallBack() {
@@ -63,6 +56,6 @@ void ExpeditionReliveView::reliveCallBack(MessageType answer, DMessageBox*) {
 
 void ExpeditionReliveView::doReliveCallBack(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    model()->setWarriorRelive(m_warriorId);
+    expeditionModel()->setWarriorRelive(m_warriorId);
     removeFromParent();
 }

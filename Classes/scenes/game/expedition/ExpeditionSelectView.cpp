@@ -5,7 +5,6 @@
 
 #include "core/EventCenter.h"
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -19,13 +18,9 @@ namespace {
 /// Where the warriors of the nine slots stand in battle.
 constexpr uint32_t kPlaces[] = {2, 3, 6, 7, 10, 11, 14, 15, 18};
 
-ExpeditionModel* model() {
-    return models()->getExpeditionModel();
-}
-
 }  // namespace
 
-ExpeditionSelectView::ExpeditionSelectView() : m_model(model()) {}
+ExpeditionSelectView::ExpeditionSelectView() : m_model(expeditionModel()) {}
 
 ExpeditionSelectView::~ExpeditionSelectView() {
     m_model->setBattleWarriorAry(nullptr);
@@ -68,8 +63,8 @@ void ExpeditionSelectView::updateView(Object*) {
 }
 
 void ExpeditionSelectView::showRevives() {
-    const uint32_t revives = model()->getExpeditionVipReliveCount(player()->getVipLevel());
-    setLabel(m_pReliveCount, "%d/%u", int(revives) - int(model()->getReliveNum()), revives);
+    const uint32_t revives = expeditionModel()->getExpeditionVipReliveCount(player()->getVipLevel());
+    setLabel(m_pReliveCount, "%d/%u", int(revives) - int(expeditionModel()->getReliveNum()), revives);
 }
 
 // --- the list ---
@@ -116,7 +111,7 @@ void ExpeditionSelectView::cancleSelectBattleWarriorCallBack(Object* sender) {
     auto& head = m_pWarriors[size_t(tagOf(sender))];
     const Ref<ExMyWarriorInfo> warrior = head->getWarriorInfo();
     if (!warrior) return;
-    eng::Array* chosen = model()->getBattleWarriorAry();
+    eng::Array* chosen = expeditionModel()->getBattleWarriorAry();
     chosen->remove(warrior);
     eng::log("pBattleWarriors->count() = %d", int(chosen->count()));
     head->updateView(nullptr);
@@ -125,12 +120,12 @@ void ExpeditionSelectView::cancleSelectBattleWarriorCallBack(Object* sender) {
 }
 
 void ExpeditionSelectView::callBackChallenge() {
-    const eng::Array* chosen = model()->getBattleWarriorAry();
+    const eng::Array* chosen = expeditionModel()->getBattleWarriorAry();
     if (chosen->empty()) return tip("$shijietips_1002");
     std::vector<TrialActions::Placed> lineUp;
     for (auto* warrior : chosen->each<ExMyWarriorInfo>())
         lineUp.push_back({int(warrior->getPosId()), warrior->getWid()});
-    gameServer()->getExpeditionBattle(model()->getMatchId(), lineUp,
+    gameServer()->getExpeditionBattle(expeditionModel()->getMatchId(), lineUp,
                                       {this, &ExpeditionSelectView::callBackChallengeResponse});
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/force/ForceView.h"
 
-#include "managers/DataManager.h"
 #include "model/force/ForceModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/force/ForceFormation.h"
@@ -11,12 +10,8 @@ using warrior::WarriorCurInfo;
 
 namespace {
 
-ForceModel* contest() {
-    return models()->getForceModel();
-}
-
 const VSInfo& match() {
-    return *contest()->getVsInfo();
+    return *factions()->getVsInfo();
 }
 
 /// The place of a side among two members, from 0; neither for no side.
@@ -50,9 +45,9 @@ void ForceView::onEnter() {
     DLayer::onEnter();
     updateTime();
     FreshView();
-    contest()->listenOnScene(this, &ForceView::updateVsInfo, "force update vsinfo");
+    factions()->listenOnScene(this, &ForceView::updateVsInfo, "force update vsinfo");
     timers()->scheduleOnScene(this, &ForceView::onDownTime, 1);
-    if (!contest()->isUpToDate()) askForMatch();
+    if (!factions()->isUpToDate()) askForMatch();
 }
 
 void ForceView::onBackKey() {
@@ -64,7 +59,7 @@ void ForceView::onBackKey() {
 
 void ForceView::updateTime() {
     m_hour = TimeUtil::getHour(serverTime());
-    setLabel(m_pTime, TimeUtil::getSeconds2String(contest()->getForceTime()));
+    setLabel(m_pTime, TimeUtil::getSeconds2String(factions()->getForceTime()));
 }
 
 void ForceView::onDownTime(float) {
@@ -72,7 +67,7 @@ void ForceView::onDownTime(float) {
     updateTime();
     if (m_hour == shownHour) return;
     FreshView();
-    if (contest()->getGurForceType() != kForceNone) askForMatch();
+    if (factions()->getGurForceType() != kForceNone) askForMatch();
 }
 
 void ForceView::askForMatch() {
@@ -82,7 +77,7 @@ void ForceView::askForMatch() {
 // --- what is shown ---
 
 void ForceView::FreshView() {
-    const ForceType phase = contest()->getGurForceType();
+    const ForceType phase = factions()->getGurForceType();
     showEither({m_pMain, m_pAddBox, m_pBetAdd}, {m_pNoMatch}, phase != kForceNone);
     showIf(m_pTimeBox, phase != kForceFight);
     showIf({m_pFormBox, m_pSendBox, m_pBetBtnBox}, phase == kForcePrepare);
@@ -95,14 +90,14 @@ void ForceView::FreshView() {
 }
 
 void ForceView::updateVsInfo() {
-    if (!contest()->isSynced) return;
+    if (!factions()->isSynced) return;
     setLabel(m_pServerTTFs[0], match().lServerId);
     setLabel(m_pServerTTFs[1], match().rServerId);
     m_pPlays[0]->upDataView(match().lName, uint16_t(match().lLv), match().lHeadWid, false);
     m_pPlays[1]->upDataView(match().rName, uint16_t(match().rLv), match().rHeadWid, true);
     showIf(m_pNpc, match().lHeadWid == 0 && match().rHeadWid == 0);
 
-    const uint32_t winner = contest()->getGurForceType() == kForceResult ? match().win : kSideNone;
+    const uint32_t winner = factions()->getGurForceType() == kForceResult ? match().win : kSideNone;
     showOnly(m_pWins, placeOf(winner));
     showIf(m_pBet, winner != kSideNone && match().betState != kSideNone);
     showEither(m_pBetWin, m_pBetLose, match().betState == winner);
@@ -119,14 +114,14 @@ void ForceView::updateBet() {
     // Without a bet both stay.
     const int64_t shown = placeOf(bet);
     for (int64_t place : {0, 1}) showIf({m_pBetBtns[place], m_pBetTxts[place]}, isOpen || place == shown);
-    showOnly(m_pBeteds, contest()->getGurForceType() == kForceFight ? shown : placeOf(kSideNone));
+    showOnly(m_pBeteds, factions()->getGurForceType() == kForceFight ? shown : placeOf(kSideNone));
     showWarrior(match().betWid);
 }
 
 void ForceView::updateTalent() {
-    const ForceBaseInfo* type = contest()->getBaseInfoByGemId(match().addType);
+    const ForceBaseInfo* type = factions()->getBaseInfoByGemId(match().addType);
     const bool isSent = type && match().betWid != 0;
-    auto* times = type ? contest()->getBetHeroAddTimes()->get<eng::Integer>(type->getID()) : nullptr;
+    auto* times = type ? factions()->getBetHeroAddTimes()->get<eng::Integer>(type->getID()) : nullptr;
     setLabel(m_pBetAddTxt, type ? bonusText(*type, type->getBase()) : "");
     setLabel(m_pAddTxt, isSent && times ? bonusText(*type, type->getValue(times->getUnsigned())) : "");
     setLabel(m_pAddMax, isSent ? bonusText(*type, type->getMaxRate()) : "");
@@ -146,9 +141,9 @@ void ForceView::showWarrior(uint32_t warriorId) {
 void ForceView::onIconClick() {
     if (match().todayId == 0) return tip("force_no_fight");
     if (match().betState != kSideNone) return;
-    if (contest()->getGurForceType() != kForcePrepare) return tip("force_unbet_time");
+    if (factions()->getGurForceType() != kForcePrepare) return tip("force_unbet_time");
     if (!m_selectedWarrior) return showWarriorSelectList();
-    contest()->updateBet(kSideNone, 0);
+    factions()->updateBet(kSideNone, 0);
     showWarrior(0);
     updateTalent();
 }
@@ -168,7 +163,7 @@ void ForceView::setSelectedWarrior(WarriorCurInfo* warrior) {
 
 void ForceView::onHeroChange(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return showWarrior(0);
-    contest()->parseBet(JsonView(answer)["data"]["influence"]);
+    factions()->parseBet(JsonView(answer)["data"]["influence"]);
     updateTalent();
 }
 
@@ -200,7 +195,7 @@ void ForceView::onSpendCall(MessageType answer, DMessageBox*) {
 
 void ForceView::onBetCallBack(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    contest()->updateBet(request["winner"].asInt(), request["wid"].asUInt());
+    factions()->updateBet(request["winner"].asInt(), request["wid"].asUInt());
     updateBet();
 }
 

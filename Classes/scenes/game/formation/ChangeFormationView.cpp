@@ -16,10 +16,6 @@ using formation::PositionInfo;
 
 namespace {
 
-const FormationModel* lineUp() {
-    return models()->getFormationModel();
-}
-
 /// The locked positions in the order of the board, counted from 0.
 const PositionInfo* lockedPosition(int index) {
     return lineUp()->getPositionsArray()->find<PositionInfo>(

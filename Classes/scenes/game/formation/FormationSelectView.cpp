@@ -12,10 +12,6 @@ namespace {
 
 constexpr Size kRowSize{614, 132};
 
-const WarriorModel* band() {
-    return models()->getWarriorModel();
-}
-
 }  // namespace
 
 // --- a candidate ---
@@ -74,7 +70,7 @@ void FormationSelectCell::showPicture() {
 }
 
 const WarriorCurInfo* FormationSelectCell::holder(const PositionInfo& position) const {
-    return band()->getWarriorCurInfoByWID(position.iWarriorId);
+    return warriors()->getWarriorCurInfoByWID(position.iWarriorId);
 }
 
 void FormationSelectCell::join(uint32_t positionId) {
@@ -97,7 +93,7 @@ void PetSelectCell::showPicture() {
 }
 
 const PetCurInfo* PetSelectCell::holder(const PositionInfo& position) const {
-    return band()->getPetCurInfoByNID(position.iPetId);
+    return warriors()->getPetCurInfoByNID(position.iPetId);
 }
 
 void PetSelectCell::join(uint32_t positionId) {
@@ -164,8 +160,8 @@ bool FormationSelectView::init() {
     return true;
 }
 
-void FormationSelectView::refill(eng::Array* warriors) {
-    band()->getWarriorsUnBattle(warriors);
+void FormationSelectView::refill(eng::Array* others) {
+    warriors()->getWarriorsUnBattle(others);
 }
 
 void FormationSelectView::updateWarriorList() {
@@ -182,7 +178,7 @@ bool FormationPetSelectView::init() {
 }
 
 void FormationPetSelectView::refill(eng::Array* pets) {
-    band()->getPetUnBattle(pets);
+    warriors()->getPetUnBattle(pets);
 }
 
 template class CandidateList<FormationSelectCell>;

@@ -18,16 +18,6 @@ using formation::PositionInfo;
 
 namespace {
 
-FormationModel* lineUp() {
-    return models()->getFormationModel();
-}
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
 EquipType typeOf(size_t slot) {
     return EquipType(kEquipTypeWeapon + slot);
 }

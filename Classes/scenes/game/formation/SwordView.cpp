@@ -1,18 +1,9 @@
 #include "scenes/game/formation/SwordView.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/drop/Drop.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/pve/RecoverPower.h"
-
-namespace {
-
-SwordModel* swords() {
-    return models()->getSwordModel();
-}
-
-}  // namespace
 
 bool SwordView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shenbing/sn_shenbing_info")) return false;

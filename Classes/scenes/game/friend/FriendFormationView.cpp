@@ -16,10 +16,6 @@ using warrior::WarriorCurInfo;
 
 namespace {
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 const avatar::AvatarBaseInfo* dressOf(const WarriorPropInfo* warrior) {
     return models()->getAvatarModel()->getAvatarBaseInfoById(warrior->getDressId());
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/friend/FriendRecommend.h"
 
-#include "managers/DataManager.h"
 #include "model/partner/FriendModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -8,10 +7,6 @@
 namespace {
 
 constexpr unsigned kRecommendedAtOnce = 4;
-
-FriendModel* friendModel() {
-    return models()->getFriendModel();
-}
 
 }  // namespace
 

@@ -1,17 +1,8 @@
 #include "scenes/game/friends/FriendsSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 
 using friends::FriendInfo;
-
-namespace {
-
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
-}  // namespace
 
 bool FriendsSelectView::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/friends/friendsDeleteMail")) return false;

@@ -7,14 +7,6 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/formation/OtherFormationView.h"
 
-namespace {
-
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
-}  // namespace
-
 bool FriendsTable::initWithHost(Node* host) {
     if (!host || !DLayer::init()) return false;
     m_rowSize = layoutSize(FriendsViewCell::kLayout);

@@ -1,6 +1,5 @@
 #include "scenes/game/friends/FriendsView.h"
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -13,10 +12,6 @@ enum { kRemove, kMessage };
 enum { kRequests, kRecommended };
 
 constexpr TabLook kWideTabs{"ui/common/sheet_bg_wider.png", "ui/common/sheet_bg_wider_h.png", 270};
-
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
 
 }  // namespace
 

@@ -23,10 +23,6 @@ namespace {
 /// The player's levels at which the slots open.
 constexpr uint32_t kSlotLevels[] = {30, 40, 50};
 
-const GemStoreModel* gems() {
-    return models()->getGemStoreModel();
-}
-
 }  // namespace
 
 bool GemStoreView::init() {

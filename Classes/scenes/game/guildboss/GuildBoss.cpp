@@ -1,5 +1,6 @@
 #include "scenes/game/guildboss/GuildBoss.h"
 
+#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -11,7 +12,7 @@
 #include "scenes/game/guildboss/GuildBossSettle.h"
 #include "scenes/game/guildboss/GuildBossTarget.h"
 
-using guildboss::contest, guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
+using guildboss::GuildBossBasic, guildboss::GuildBossUser, guildboss::GuildBossUserBasic;
 
 namespace {
 

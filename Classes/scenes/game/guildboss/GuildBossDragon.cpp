@@ -1,5 +1,6 @@
 #include "scenes/game/guildboss/GuildBossDragon.h"
 
+#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "scenes/game/common/Armatures.h"
 

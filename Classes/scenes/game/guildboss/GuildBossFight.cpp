@@ -1,5 +1,6 @@
 #include "scenes/game/guildboss/GuildBossFight.h"
 
+#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Armatures.h"

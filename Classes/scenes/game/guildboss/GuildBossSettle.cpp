@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorCurInfo.h"

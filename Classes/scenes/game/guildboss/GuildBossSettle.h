@@ -14,7 +14,7 @@ protected:
     void closeCallBack() { closeFor(kGuildBossHall); }
 
 private:
-    void sync() override { guildboss::contest()->syncSettle(); }
+    void sync() override { contest()->syncSettle(); }
 };
 
 /// What the player has earned in a phase, and what others can take from him.

@@ -1,5 +1,6 @@
 #include "scenes/game/guildboss/GuildBossView.h"
 
+#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 

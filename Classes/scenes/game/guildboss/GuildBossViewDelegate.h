@@ -1,14 +1,7 @@
 #pragma once
 
-#include "managers/DataManager.h"
 #include "model/guildboss/GuildBossModel.h"
 #include "scenes/game/common/Screen.h"
-
-namespace guildboss {
-inline GuildBossModel* contest() {
-    return models()->getGuildBossModel();
-}
-}  // namespace guildboss
 
 /// What the root shows. Pages replace each other over the hall; the rankings and the rescue are popups for
 /// themselves.

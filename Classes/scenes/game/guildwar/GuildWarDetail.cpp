@@ -1,18 +1,9 @@
 #include "scenes/game/guildwar/GuildWarDetail.h"
 
-#include "managers/DataManager.h"
 #include "model/guildwar/GuildWarModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/guildwar/GuildWarFormation.h"
-
-namespace {
-
-GuildWarModel* war() {
-    return models()->getGuildWarModel();
-}
-
-}  // namespace
 
 bool GuildWarDetail::init() {
     if (!DLayer::init() ||
@@ -25,14 +16,14 @@ bool GuildWarDetail::init() {
 
 void GuildWarDetail::onEnter() {
     DLayer::onEnter();
-    war()->listenOnScene(this, &GuildWarDetail::onLineUps, "GUILDWAR_GET_FORMATION");
-    war()->listenOnScene(this, &GuildWarDetail::onMatches, "GUILDWAR_GET_MATCH");
+    guildWar()->listenOnScene(this, &GuildWarDetail::onLineUps, "GUILDWAR_GET_FORMATION");
+    guildWar()->listenOnScene(this, &GuildWarDetail::onMatches, "GUILDWAR_GET_MATCH");
 }
 
 /// The match may have been fought by now.
 void GuildWarDetail::onMatches() {
     if (!m_match) return;
-    auto* match = war()->getMatchArray()->find<guildwar::MatchInfo>([&](auto* it) {
+    auto* match = guildWar()->getMatchArray()->find<guildwar::MatchInfo>([&](auto* it) {
         return it->getRound() == m_match->getRound() && it->getGuildId1() == m_match->getGuildId1();
     });
     if (match) setInfo(match);
@@ -67,7 +58,7 @@ void GuildWarDetail::onLineUps() {
 
 /// Without the line-ups the model has asked for them and tells when they come.
 void GuildWarDetail::showFormation() {
-    const auto* fight = war()->getMatchDetail(m_fightId);
+    const auto* fight = guildWar()->getMatchDetail(m_fightId);
     if (!fight) return;
     auto popup = eng::create<GuildWarFormation>();
     popup->setInfo(fight);

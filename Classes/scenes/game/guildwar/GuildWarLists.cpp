@@ -9,10 +9,6 @@ namespace {
 
 constexpr Size kRowSize{581, 96}, kPrizeSize{560, 140};
 
-GuildWarModel* war() {
-    return models()->getGuildWarModel();
-}
-
 }  // namespace
 
 bool GuildWarList::initWithTitle(Title title) {
@@ -48,8 +44,8 @@ void GuildWarPick::onEnter() {
 
 bool GuildWarPrize::init() {
     if (!initWithTitle(kPrize)) return false;
-    m_tables[0] = addPrizes(war()->getSoldierPrizeArray());
-    m_tables[1] = addPrizes(war()->getMemberPrizeArray());
+    m_tables[0] = addPrizes(guildWar()->getSoldierPrizeArray());
+    m_tables[1] = addPrizes(guildWar()->getMemberPrizeArray());
     for (int i = 0; i < 2; ++i) whenTapped(m_pTabs[size_t(i)], this, &GuildWarPrize::callBackTab, i);
     callBackTab(m_pTabs[0]);
     return true;
@@ -75,10 +71,10 @@ void GuildWarPrize::callBackTab(Object* tab) {
 bool GuildWarReport::init() {
     if (!initWithTitle(kReport)) return false;
     m_table = addMixedList(
-        m_pTableContainer, kRowSize, [] { return war()->getReportArray()->count(); },
+        m_pTableContainer, kRowSize, [] { return guildWar()->getReportArray()->count(); },
         [](TableView* table, unsigned i) {
             auto cell = table->reuseOrCreate<GuildWarCell>(kGuildWarReportRow);
-            cell->setReportData(war()->getReportArray()->at<guildboss::GuildBossBasic>(i), i + 1);
+            cell->setReportData(guildWar()->getReportArray()->at<guildboss::GuildBossBasic>(i), i + 1);
             return cell;
         });
     return true;
@@ -86,6 +82,6 @@ bool GuildWarReport::init() {
 
 void GuildWarReport::onEnter() {
     DPopup::onEnter();
-    war()->listenOnScene(m_table.get(), &DTableView::reloadData, "GUILDWAR_GET_REPORT");
-    war()->getReport();
+    guildWar()->listenOnScene(m_table.get(), &DTableView::reloadData, "GUILDWAR_GET_REPORT");
+    guildWar()->getReport();
 }

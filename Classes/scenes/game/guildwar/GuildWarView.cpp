@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/guildwar/GuildWarModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/guildwar/GuildWarCell.h"
@@ -15,10 +14,6 @@ namespace {
 
 constexpr unsigned kPageSize = 10;
 constexpr Size kRankSize{581, 138}, kMatchSize{620, 125};
-
-GuildWarModel* war() {
-    return models()->getGuildWarModel();
-}
 
 }  // namespace
 
@@ -35,8 +30,8 @@ bool GuildWarView::init() {
 
 void GuildWarView::onEnter() {
     DLayer::onEnter();
-    war()->listenOnScene(this, &GuildWarView::updateRankList, "GUILDWAR_GET_RANK");
-    war()->listenOnScene(this, &GuildWarView::updateMatchList, "GUILDWAR_GET_MATCH");
+    guildWar()->listenOnScene(this, &GuildWarView::updateRankList, "GUILDWAR_GET_RANK");
+    guildWar()->listenOnScene(this, &GuildWarView::updateMatchList, "GUILDWAR_GET_MATCH");
     updateView();
     timers()->scheduleOnScene(this, &GuildWarView::onSecond, 1);
 }
@@ -60,17 +55,17 @@ void GuildWarView::showWaiting() {
     showRounds(false);
     if (!m_rankTable) {
         m_rankTable = addMixedList<DLoadingTableView>(
-            shortened(m_pTableContainer), kRankSize, [] { return war()->getGuildRankArray()->count(); },
+            shortened(m_pTableContainer), kRankSize, [] { return guildWar()->getGuildRankArray()->count(); },
             [](TableView* table, unsigned i) {
                 auto cell = table->reuseOrCreate<GuildWarCell>(kGuildWarRankRow);
-                cell->setRankData(war()->getGuildRankArray()->at<guildboss::GuildBossBasic>(i), i + 1);
+                cell->setRankData(guildWar()->getGuildRankArray()->at<guildboss::GuildBossBasic>(i), i + 1);
                 return cell;
             });
         m_rankTable->setLoadingDelegate(this);
         m_rankTable->setPageSize(kPageSize);
     }
     showIf(m_rankTable, true);
-    war()->getGuildRankList(false);
+    guildWar()->getGuildRankList(false);
 }
 
 void GuildWarView::updateRankList() {
@@ -80,7 +75,7 @@ void GuildWarView::updateRankList() {
 }
 
 void GuildWarView::startLoading() {
-    war()->getGuildRankList(true, {this, &GuildWarView::onPage});
+    guildWar()->getGuildRankList(true, {this, &GuildWarView::onPage});
 }
 
 // --- the war: the bracket ---
@@ -90,7 +85,7 @@ void GuildWarView::showFighting() {
     showIf(m_rankTable, false);
     showPickButton();
     showRounds(true);
-    war()->getMatch();
+    guildWar()->getMatch();
 }
 
 /// The stages of the week, with the one that is fought in this hour.
@@ -100,7 +95,7 @@ void GuildWarView::showRounds(bool areFought) {
 }
 
 void GuildWarView::showPickButton() {
-    showIf(m_pNodePick, war()->canPick());
+    showIf(m_pNodePick, guildWar()->canPick());
 }
 
 void GuildWarView::updateMatchList() {
@@ -117,7 +112,7 @@ void GuildWarView::callBackFooter(Object* button) {
 void GuildWarView::showRound(MatchRound round) {
     const auto shown = size_t(std::ranges::find(kRounds, round) - kRounds.begin());
     const bool isLate = round <= kRoundOf4;
-    m_matches[shown] = war()->getMatchInfoByRound(round);
+    m_matches[shown] = guildWar()->getMatchInfoByRound(round);
     if (!m_matchTables[shown]) m_matchTables[shown] = addMatches(shown);
     showOnly(m_matchTables, int64_t(shown));
     selectOnly(m_pBtnRounds, int64_t(shown));

@@ -13,10 +13,6 @@ using namespace kingTomb;
 
 namespace {
 
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
-
 bool givesEquipment(const kingTombInfo* tomb) {
     return tomb->getMyInfo()->getType() >= kFirstEquipTombType;
 }

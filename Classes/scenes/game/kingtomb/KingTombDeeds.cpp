@@ -1,5 +1,4 @@
 // What the buttons of the king's tomb do, up to the popups that they open.
-#include "managers/DataManager.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/kingtomb/KingTomb.h"
@@ -8,14 +7,6 @@
 #include "scenes/game/kingtomb/KingTombRank.h"
 #include "scenes/game/kingtomb/KingTombRule.h"
 #include "scenes/game/kingtomb/KingTombfight.h"
-
-namespace {
-
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
-
-}  // namespace
 
 void KingTomb::bindButtons() {
     for (DButton* button : m_searchButtons) whenTapped(button, this, &KingTomb::searchBtnCallBack);

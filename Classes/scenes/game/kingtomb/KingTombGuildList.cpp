@@ -10,10 +10,6 @@ using guild::GuildUserBasics;
 
 namespace {
 
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
-
 bool canAssist(const GuildUserBasics* member) {
     const uint32_t userId = member->getUserId();
     return userId != player()->getUserId() && !tombs()->isAssistUser(userId) &&

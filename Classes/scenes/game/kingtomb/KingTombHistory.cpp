@@ -1,6 +1,5 @@
 #include "scenes/game/kingtomb/KingTombHistory.h"
 
-#include "managers/DataManager.h"
 #include "model/drop/DropModel.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "network/HttpClient.h"
@@ -8,10 +7,6 @@
 using namespace kingTomb;
 
 namespace {
-
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
 
 std::string nameOf(uint32_t tombType) {
     const auto* row = tombs()->getTombTypeInfo(tombType);

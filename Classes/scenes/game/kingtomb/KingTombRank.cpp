@@ -1,19 +1,10 @@
 #include "scenes/game/kingtomb/KingTombRank.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipCurInfo.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "scenes/game/equip/EquipInfoView.h"
 
 using namespace kingTomb;
-
-namespace {
-
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
-
-}  // namespace
 
 // --- a row ---
 

@@ -9,10 +9,6 @@ using namespace kingTomb;
 
 namespace {
 
-KingTombModel* tombs() {
-    return models()->getKingTombModel();
-}
-
 /// The first who can still fight; the size of the list when nobody can.
 size_t nextOf(const eng::Array* fighters) {
     size_t next = 0;

@@ -9,14 +9,6 @@
 
 using card::CardType;
 
-namespace {
-
-LotteryModel* lottery() {
-    return models()->getLotteryModel();
-}
-
-}  // namespace
-
 bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_shop/SN_beibao_chouka", {cardButtonLoader()}))
         return false;

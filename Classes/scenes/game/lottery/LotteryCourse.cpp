@@ -19,10 +19,6 @@ using drop::Drop;
 
 namespace {
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 /// Souls come in one stack. It is shown as the draws that it came from, each worth one recruit.
 void addDraws(Drop* reward, eng::Array& draws) {
     const warrior::SoulInfo* souls = reward->getSoul();

@@ -1,20 +1,11 @@
 #include "scenes/game/mail/Mail.h"
 
-#include "managers/DataManager.h"
 #include "model/mail/MailModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/mail/MailListView.h"
 
 using namespace mail;
-
-namespace {
-
-MailModel* mailbox() {
-    return models()->getMailModel();
-}
-
-}  // namespace
 
 bool Mail::initWithDelegate(NavigationDelegate* delegate) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_youjian/sn_youjian")) return false;

@@ -11,10 +11,6 @@ namespace {
 
 constexpr Size kRowSize{640, 175};
 
-MallModel* shop() {
-    return models()->getMallModel();
-}
-
 }  // namespace
 
 // --- a row ---

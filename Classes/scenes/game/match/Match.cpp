@@ -16,10 +16,6 @@ namespace {
 
 constexpr TabLook kTabs{kBigTabs.normal, kBigTabs.selected, 50, 0, 18};
 
-MatchModel* cup() {
-    return models()->getMatchModel();
-}
-
 }  // namespace
 
 bool Match::init() {

@@ -7,14 +7,6 @@
 #include "model/wish/WishModel.h"
 #include "network/HttpClient.h"
 
-namespace {
-
-MatchModel* cup() {
-    return models()->getMatchModel();
-}
-
-}  // namespace
-
 bool MatchBetView::init() {
     if (!CupBetPopup::init()) return false;
     for (Node* caption : m_pzc) showIf(caption, true);

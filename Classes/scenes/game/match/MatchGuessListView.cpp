@@ -8,14 +8,6 @@
 #include "model/wish/WishModel.h"
 #include "scenes/game/match/MatchGuessView.h"
 
-namespace {
-
-MatchModel* cup() {
-    return models()->getMatchModel();
-}
-
-}  // namespace
-
 bool MatchGuessListView::init(MatchDelegate* delegate) {
     if (!BetListView::init(delegate)) return false;
     showIf(m_pServerCost, false);

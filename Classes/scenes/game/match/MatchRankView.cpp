@@ -1,16 +1,7 @@
 #include "scenes/game/match/MatchRankView.h"
 
-#include "managers/DataManager.h"
 #include "model/match/MatchModel.h"
 #include "scenes/game/match/MatchRankCell.h"
-
-namespace {
-
-MatchModel* cup() {
-    return models()->getMatchModel();
-}
-
-}  // namespace
 
 bool MatchRankView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_beisai/SN_kfbeisai_liebiao")) return false;

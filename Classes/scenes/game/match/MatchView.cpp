@@ -1,16 +1,11 @@
 #include "scenes/game/match/MatchView.h"
 
-#include "managers/DataManager.h"
 #include "scenes/game/match/MatchViewCell.h"
 
 namespace {
 
 constexpr Size kListSize{630, 700};
 constexpr Size kRowSize{630, 128};
-
-MatchModel* cup() {
-    return models()->getMatchModel();
-}
 
 }  // namespace
 

@@ -12,13 +12,9 @@ namespace {
 
 constexpr uint32_t kFirstStone = 60001;
 
-MatrixModel* arrays() {
-    return models()->getMatrixModel();
-}
-
 /// Below 0 once the day's number has been lowered.
 int timesLeft() {
-    return int(configUnsigned("MAGICARRAY_ROB")) - int(arrays()->getChallengeTimes());
+    return int(configUnsigned("MAGICARRAY_ROB")) - int(battleArrays()->getChallengeTimes());
 }
 
 }  // namespace
@@ -56,9 +52,9 @@ bool MatrixRob::init() {
     whenTapped(m_pLeftButton, this, &MatrixRob::backCallBack);
     whenTapped(m_pRightButton, this, &MatrixRob::refreshCallBack);
     m_list = addList<MatrixRobCell>(
-        shortened(m_pTableContainer), {614, 131}, [] { return arrays()->getMatrixUser()->count(); },
+        shortened(m_pTableContainer), {614, 131}, [] { return battleArrays()->getMatrixUser()->count(); },
         [](MatrixRobCell* cell, unsigned i) {
-            cell->setInfo(arrays()->getMatrixUser()->get<matrix::MatrixUserInfo>(int32_t(i)));
+            cell->setInfo(battleArrays()->getMatrixUser()->get<matrix::MatrixUserInfo>(int32_t(i)));
         });
     m_list->setVerticalFillOrder(eng::FillOrder::BottomUp);
     return true;
@@ -66,14 +62,14 @@ bool MatrixRob::init() {
 
 void MatrixRob::onEnter() {
     DLayer::onEnter();
-    arrays()->listenOnScene(this, &MatrixRob::updateView, "matrix_rob_list");
+    battleArrays()->listenOnScene(this, &MatrixRob::updateView, "matrix_rob_list");
     models()->getItemModel()->observeOnScene(this, &MatrixRob::showStones, "update itemNum");
     gameCenter()->observeOnScene(this, &MatrixRob::fetchHolders, "new day");
     showTimes();
 }
 
 void MatrixRob::fetchHolders() {
-    arrays()->getMatrixRobList(false);
+    battleArrays()->getMatrixRobList(false);
 }
 
 void MatrixRob::showTimes() {
@@ -92,7 +88,7 @@ void MatrixRob::updateView() {
 
 /// The list can be refreshed at its end.
 void MatrixRob::startCountDown() {
-    const uint32_t end = arrays()->getRefreshTs() + configUnsigned("MAGICARRAY_REFRESH_CD");
+    const uint32_t end = battleArrays()->getRefreshTs() + configUnsigned("MAGICARRAY_REFRESH_CD");
     const bool isWaiting = secondsUntil(end) > 0;
     showIf(m_pTime->getParent(), isWaiting);
     enableIf(m_pRightButton, !isWaiting);
@@ -100,7 +96,7 @@ void MatrixRob::startCountDown() {
 }
 
 void MatrixRob::refreshCallBack() {
-    arrays()->getMatrixRobList(true);
+    battleArrays()->getMatrixRobList(true);
 }
 
 void MatrixRob::backCallBack() {

@@ -20,14 +20,6 @@
 #include "scenes/game/pvp/PvpTargetView.h"
 #include "scenes/game/warrior/WarriorInfoView.h"
 
-namespace {
-
-PvpModel* arena() {
-    return models()->getPvpModel();
-}
-
-}  // namespace
-
 bool Pvp::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_lunjian/SN_lunjian")) return false;
     for (Tab tab : {kRanks, kShop}) whenTapped(m_pTabs[tab], this, &Pvp::callBackTab, tab);

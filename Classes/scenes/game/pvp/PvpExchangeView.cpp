@@ -1,6 +1,5 @@
 #include "scenes/game/pvp/PvpExchangeView.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/item/ItemModel.h"
 #include "model/pvp/PvpModel.h"
@@ -9,10 +8,6 @@
 #include "utils/Saturate.h"
 
 namespace {
-
-PvpModel* arena() {
-    return models()->getPvpModel();
-}
 
 /// What calls for new offers.
 uint32_t tokensHeld() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/pvp/PvpModel.h"
 #include "network/HttpClient.h"
 
@@ -12,10 +11,6 @@ using pvp::kTopTen;
 /// The places that the gap below the best ranks takes.
 constexpr size_t kGap = PvpViewCell::kFigures;
 constexpr float kPlaceHeight = PvpViewCell::kHeight / PvpViewCell::kFigures;
-
-PvpModel* arena() {
-    return models()->getPvpModel();
-}
 
 }  // namespace
 

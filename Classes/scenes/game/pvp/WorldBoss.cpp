@@ -13,10 +13,6 @@
 
 namespace {
 
-WorldBossModel* boss() {
-    return models()->getWorldBossModel();
-}
-
 /// A whole place from 0 to below the room that is left.
 float drawPlace(float room) {
     return room >= 1 ? float(eng::random() % int(room)) : 0;
@@ -39,14 +35,14 @@ bool WorldBoss::init() {
 void WorldBoss::onEnter() {
     DLayer::onEnter();
     UserInfoView::showIn(this);
-    boss()->observeOnScene(this, &WorldBoss::onGetCallBack, "eventWorldBossChange");
+    worldBossModel()->observeOnScene(this, &WorldBoss::onGetCallBack, "eventWorldBossChange");
     showStartBox();
     gameCenter()->listenOnScene(this, &WorldBoss::fetch, "new day");
 }
 
 void WorldBoss::onExit() {
     DLayer::onExit();
-    boss()->setIsFighting(false);
+    worldBossModel()->setIsFighting(false);
 }
 
 void WorldBoss::showStartBox() {
@@ -60,22 +56,22 @@ void WorldBoss::fetch() {
 }
 
 void WorldBoss::onGetCallBack() {
-    setLabel(m_pTimes, boss()->getFightNum());
+    setLabel(m_pTimes, worldBossModel()->getFightNum());
     onRefreshGame();
 }
 
 void WorldBoss::onRefreshGame() {
     // The first game tells how strong the line-up is against the boss.
-    const uint32_t told = boss()->getFight();
+    const uint32_t told = worldBossModel()->getFight();
     setLabel(m_pFightNum, told > 0 ? told : models()->getFormationModel()->getFormationTotalForce());
-    setLabel(m_pAttackNum, boss()->getRaidNum());
-    setLabel(m_pHurtNum, boss()->getDamages());
+    setLabel(m_pAttackNum, worldBossModel()->getRaidNum());
+    setLabel(m_pHurtNum, worldBossModel()->getDamages());
 }
 
 // --- getting ready ---
 
 void WorldBoss::onGameReady() {
-    if (boss()->getFightNum() == 0) return tip("worldBossNoTimesTip");
+    if (worldBossModel()->getFightNum() == 0) return tip("worldBossNoTimesTip");
     gameServer()->worldBossStart({this, &WorldBoss::onReadyCallBack});
 }
 
@@ -83,9 +79,9 @@ void WorldBoss::onReadyCallBack(const Json::Value&, const Json::Value& answer) {
     constexpr int kReadySeconds = 3;
     if (!succeeded(answer) || !isRunning()) return;
     const JsonView data = JsonView(answer)["data"];
-    if (data.has("fight")) boss()->setFight(data["fight"]);
-    boss()->setIsFighting(true);
-    boss()->resetGame();
+    if (data.has("fight")) worldBossModel()->setFight(data["fight"]);
+    worldBossModel()->setIsFighting(true);
+    worldBossModel()->resetGame();
     onRefreshGame();
 
     showEither(m_pGameBox, m_pStartBox, true);
@@ -135,14 +131,14 @@ void WorldBoss::addItem() {
 }
 
 void WorldBoss::onTouchBack() {
-    boss()->touchFresh();
+    worldBossModel()->touchFresh();
     onRefreshGame();
 }
 
 void WorldBoss::onGameOver() {
     showEither({m_pEndTip, m_pAwardBox}, {m_pDownBox}, true);
     m_pCoinBox->removeAllChildren();
-    boss()->setIsFighting(false);
+    worldBossModel()->setIsFighting(false);
 }
 
 // --- the report ---
@@ -156,7 +152,7 @@ void WorldBoss::onAwardCallBack(const Json::Value& request, const Json::Value& a
     if (!succeeded(answer)) return;
     showDrops(request);
     postToGame("close setting");
-    boss()->resetGame();
+    worldBossModel()->resetGame();
     if (isRunning()) showStartBox();
 }
 

@@ -1,13 +1,8 @@
 #include "scenes/game/settings/SwitchPages.h"
 
-#include "managers/DataManager.h"
 #include "model/settings/SettingModel.h"
 
 namespace {
-
-SettingModel* options() {
-    return models()->getSettingModel();
-}
 
 DSwitchButton* addSwitch(Node* host, bool on, const eng::ControlCallback& onChange) {
     if (!host) return nullptr;

@@ -1,6 +1,5 @@
 #include "scenes/game/signin/Signin.h"
 
-#include "managers/DataManager.h"
 #include "model/signin/SigninModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -11,10 +10,6 @@ namespace {
 
 /// The rows of the two big awards.
 constexpr int kThirdDay = 2, kLastDay = 6;
-
-SigninModel* calendar() {
-    return models()->getSigninModel();
-}
 
 int todaysIndex() {
     const int count = int(calendar()->getDay());

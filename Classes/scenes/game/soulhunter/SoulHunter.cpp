@@ -11,10 +11,6 @@ namespace {
 
 constexpr float kRefreshInterval = 600;
 
-SoulHunterModel* hunt() {
-    return models()->getSoulHunterModel();
-}
-
 }  // namespace
 
 bool SoulHunter::init() {
@@ -24,14 +20,14 @@ bool SoulHunter::init() {
     showIf(m_pContainer, true);
     fill(m_pContainer, m_warriors);
     // A hunt ends while its battle is played, which takes the screen off the scene.
-    hunt()->addObserver(this, &SoulHunter::showHunterFinish, "snatch finish");
+    soulHunt()->addObserver(this, &SoulHunter::showHunterFinish, "snatch finish");
     return true;
 }
 
 void SoulHunter::onEnter() {
     DLayer::onEnter();
-    hunt()->observeOnScene(this, &SoulHunter::updateView, "hunter updated");
-    hunt()->listenOnScene(this, &SoulHunter::showChooseRivalView, "rivals update");
+    soulHunt()->observeOnScene(this, &SoulHunter::updateView, "hunter updated");
+    soulHunt()->listenOnScene(this, &SoulHunter::showChooseRivalView, "rivals update");
     gameCenter()->observeOnScene(this, &SoulHunter::fetch, "new day");
     timers()->scheduleOnScene(this, &SoulHunter::refresh, kRefreshInterval);
 }
@@ -45,14 +41,14 @@ void SoulHunter::fetch() {
 }
 
 void SoulHunter::updateView() {
-    const soulhunter::SoulHunterInfo* info = hunt()->getSoulHunterInfo();
+    const soulhunter::SoulHunterInfo* info = soulHunt()->getSoulHunterInfo();
     setLabel(m_pRemainChTimes, "%d/%d", info->getPower(), info->getMaxPower());
 }
 
 void SoulHunter::sendRivalRequst(warrior::WarriorCurInfo* warrior) {
     m_chosen = warrior;
-    if (hunt()->cannotSnatchWarroir(warrior)) return models()->getErrorTipModel()->showErrorTips("3604");
-    hunt()->seTargetWarrior(warrior);
+    if (soulHunt()->cannotSnatchWarroir(warrior)) return models()->getErrorTipModel()->showErrorTips("3604");
+    soulHunt()->seTargetWarrior(warrior);
     gameServer()->huntTargets(warrior->getWid());
 }
 
@@ -67,7 +63,7 @@ void SoulHunter::showChooseRivalView() {
 }
 
 void SoulHunter::showHunterFinish() {
-    switch (hunt()->getCurSoulHunterType()) {
+    switch (soulHunt()->getCurSoulHunterType()) {
         case soulhunter::kHuntSuccess:
             return m_popups->show(eng::create<SoulHunterSuccess>());
         case soulhunter::kHuntFail:

@@ -1,6 +1,5 @@
 #include "scenes/game/soulhunter/SoulHunterResults.h"
 
-#include "managers/DataManager.h"
 #include "model/drop/Drop.h"
 #include "model/soulhunter/SoulHunterModel.h"
 #include "scenes/game/common/AwardListView.h"
@@ -8,10 +7,6 @@
 namespace {
 
 constexpr size_t kPerRow = 3;
-
-SoulHunterModel* hunt() {
-    return models()->getSoulHunterModel();
-}
 
 }  // namespace
 
@@ -22,7 +17,7 @@ bool SoulHunterResult::initWithLayout(const char* layout) {
 }
 
 void SoulHunterResult::addDrops(Node* host) {
-    const Ref<eng::Array> drops = hunt()->getHunterDrops();
+    const Ref<eng::Array> drops = soulHunt()->getHunterDrops();
     addMixedList(
         host, {600, 220}, [drops] { return drops ? (drops->count() + kPerRow - 1) / kPerRow : 0; },
         [drops](TableView* table, unsigned index) {
@@ -38,7 +33,7 @@ void SoulHunterResult::addDrops(Node* host) {
 void SoulHunterResult::offerAnother(DButton* button) {
     whenTapped(button, this, &SoulHunterResult::againCallBack);
     // It leaves with the popup.
-    hunt()->addObserver(this, &SoulHunterResult::closeCallBack, "not exsit");
+    soulHunt()->addObserver(this, &SoulHunterResult::closeCallBack, "not exsit");
 }
 
 void SoulHunterResult::closeCallBack() {
@@ -46,8 +41,8 @@ void SoulHunterResult::closeCallBack() {
 }
 
 void SoulHunterResult::againCallBack() {
-    if (hunt()->getSoulHunterInfo()->getPower())
-        hunt()->doLastBattleRequest();
+    if (soulHunt()->getSoulHunterInfo()->getPower())
+        soulHunt()->doLastBattleRequest();
     else
         tip("SoulHunterNotEnoughPower");
     closeCallBack();

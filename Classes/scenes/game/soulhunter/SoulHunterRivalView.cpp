@@ -1,19 +1,10 @@
 #include "scenes/game/soulhunter/SoulHunterRivalView.h"
 
-#include "managers/DataManager.h"
 #include "model/soulhunter/SoulHunterModel.h"
 #include "model/warrior/AvatarId.h"
 #include "network/HttpClient.h"
 
 using soulhunter::SoulHunterRivalInfo;
-
-namespace {
-
-SoulHunterModel* hunt() {
-    return models()->getSoulHunterModel();
-}
-
-}  // namespace
 
 void SoulHunterRivalCell::setData(SoulHunterRivalInfo* rival) {
     fill(m_pContainer, resources()->getWarriorIcon50PForList(
@@ -30,9 +21,9 @@ bool SoulHunterRivalView::init() {
     ListHost host(this);
     host.size = hostSize(m_pRivalListContainer);
     m_list = addList<SoulHunterRivalCell>(
-        host, {640, 120}, [] { return hunt()->getRivals()->count(); },
+        host, {640, 120}, [] { return soulHunt()->getRivals()->count(); },
         [this](SoulHunterRivalCell* row, unsigned i) {
-            row->setData(hunt()->getRivals()->at<SoulHunterRivalInfo>(i));
+            row->setData(soulHunt()->getRivals()->at<SoulHunterRivalInfo>(i));
             whenTapped(row->getButtonSnatch(), this, &SoulHunterRivalView::onSnatchClick, int(i));
         });
     m_list->setPosition(m_pRivalListContainer->getPosition());
@@ -43,8 +34,8 @@ bool SoulHunterRivalView::init() {
 
 void SoulHunterRivalView::onEnter() {
     DLayer::onEnter();
-    hunt()->observeOnScene(this, &SoulHunterRivalView::updateRivals, "rivals update");
-    hunt()->listenOnScene(this, &SoulHunterRivalView::refreshRivals, "not exsit");
+    soulHunt()->observeOnScene(this, &SoulHunterRivalView::updateRivals, "rivals update");
+    soulHunt()->listenOnScene(this, &SoulHunterRivalView::refreshRivals, "not exsit");
 }
 
 void SoulHunterRivalView::setData(warrior::WarriorCurInfo* warrior) {
@@ -54,7 +45,7 @@ void SoulHunterRivalView::setData(warrior::WarriorCurInfo* warrior) {
 
 void SoulHunterRivalView::updateRivals() {
     m_list->reloadData();
-    showEither(m_pRefreshRivalMenuItem, m_pNoRivalSprite, !hunt()->getRivals()->empty());
+    showEither(m_pRefreshRivalMenuItem, m_pNoRivalSprite, !soulHunt()->getRivals()->empty());
 }
 
 void SoulHunterRivalView::refreshRivals() {
@@ -62,10 +53,10 @@ void SoulHunterRivalView::refreshRivals() {
 }
 
 void SoulHunterRivalView::onSnatchClick(Object* sender) {
-    auto* rival = hunt()->getRivals()->at<SoulHunterRivalInfo>(size_t(tagOf(sender)));
+    auto* rival = soulHunt()->getRivals()->at<SoulHunterRivalInfo>(size_t(tagOf(sender)));
     if (!rival) return;
-    hunt()->setLastBattle(rival->getUid(), m_warriorId, rival->getIsNpc());
-    hunt()->doLastBattleRequest();
+    soulHunt()->setLastBattle(rival->getUid(), m_warriorId, rival->getIsNpc());
+    soulHunt()->doLastBattleRequest();
 }
 
 void SoulHunterRivalView::closeCallBack() {

@@ -13,10 +13,6 @@ namespace {
 
 constexpr const char* kRowLayout = "ui/ccb/team/teamChapterCell";
 
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
 Sprite* iconOf(uint32_t dropType, int id) {
     switch (dropType) {
         case drop::kDropTypeItem:

@@ -14,10 +14,6 @@ namespace {
 
 constexpr uint32_t kItems[] = {kTeamRevival, kTeamRecovery, kTeamEnhancement};
 
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
 /// What the next battle uses up: the choice stands on the warriors until the server has sent them anew.
 FriendsModel::ItemCounts usedItems() {
     FriendsModel::ItemCounts used;

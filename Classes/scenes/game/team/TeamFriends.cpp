@@ -15,10 +15,6 @@ namespace {
 
 constexpr const char* kRowLayout = "ui/ccb/team/teamFriendsListCell";
 
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
 const FriendWarrior* lentBy(const FriendInfo* info) {
     return info->getWarriorAtIndex(friendsModel()->getFriendIndex());
 }

@@ -14,10 +14,6 @@ using namespace friends;
 
 namespace {
 
-FriendsModel* friendsModel() {
-    return models()->getFriendsModel();
-}
-
 /// The first VIP level that allows more resets a day than the player's; 0 for none.
 uint32_t levelWithMoreResets() {
     UserModel* user = models()->getUserModel();

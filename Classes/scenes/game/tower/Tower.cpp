@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "managers/DataManager.h"
 #include "model/otherformation/FormationInfo.h"
 #include "model/tower/TowerModel.h"
 #include "network/HttpClient.h"
@@ -19,10 +18,6 @@
 using namespace tower;
 
 namespace {
-
-TowerModel* model() {
-    return models()->getTowerModel();
-}
 
 TowerPage* createPage(NavigationType target) {
     switch (target) {
@@ -48,9 +43,9 @@ TowerPage* createPage(NavigationType target) {
 }
 
 NavigationType pageOfRun() {
-    switch (model()->getTowerInfo()->status) {
+    switch (towerModel()->getTowerInfo()->status) {
         case RunStatus::Climbing:
-            return model()->IsNeedChooseBuf() ? kNavBuff : kNavDifficulty;
+            return towerModel()->IsNeedChooseBuf() ? kNavBuff : kNavDifficulty;
         case RunStatus::Fallen:
             return kNavRevive;
         default:
@@ -71,8 +66,8 @@ bool Tower::init() {
 
 void Tower::onEnter() {
     DLayer::onEnter();
-    if (!model()->isSynced) gameServer()->towerGet();
-    model()->observeOnScene(this, &Tower::NotificationUpdate, "update tower info");
+    if (!towerModel()->isSynced) gameServer()->towerGet();
+    towerModel()->observeOnScene(this, &Tower::NotificationUpdate, "update tower info");
 }
 
 /// The next visit finds its page by the state of the run.
@@ -122,13 +117,13 @@ void Tower::showOtherFormation(otherFormation::FormationInfo* formation) {
 void Tower::NotificationUpdate() {
     timers()->scheduleOnceOnScene(this, &Tower::forceUpdate,
                                   float(secondsUntil(TimeUtil::getStartTimeOfTomorrow(serverTime())) + 1));
-    setLabel(m_pInteral, model()->getTowerInfo()->points);
+    setLabel(m_pInteral, towerModel()->getTowerInfo()->points);
     if (m_popup != kNavShop) NavigateTo(pageOfRun());
 }
 
 /// A new day has begun.
 void Tower::forceUpdate(float) {
-    model()->dailyReset();
+    towerModel()->dailyReset();
     gameServer()->towerGet();
 }
 

@@ -7,14 +7,6 @@
 
 using namespace warrior;
 
-namespace {
-
-BurnModel* burning() {
-    return models()->getBurnModel();
-}
-
-}  // namespace
-
 bool PetUpgradeView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_chongwu/SN_chongwu_new")) return false;
     whenTapped(m_pCloseButton, this, &PetUpgradeView::closeCallBack);
@@ -35,8 +27,8 @@ void PetUpgradeView::onEnter() {
     FeedingPage::onEnter();
     game()->setNavigatorVisable(false);
     fitScrollView(m_pScrollView);
-    burning()->observeOnScene(this, &PetUpgradeView::resetAfterBurn, "burn_icon_update");
-    burning()->listenOnScene(this, &PetUpgradeView::onAutoList, "burn_autolist");
+    refinery()->observeOnScene(this, &PetUpgradeView::resetAfterBurn, "burn_icon_update");
+    refinery()->listenOnScene(this, &PetUpgradeView::onAutoList, "burn_autolist");
 }
 
 void PetUpgradeView::onExit() {
@@ -115,7 +107,7 @@ void PetUpgradeView::onIconClick(Object* sender) {
     m_slot = size_t(tagOf(sender));
     auto& box = m_pIcons[m_slot];
     if (!box->getBurnData()) return showWarriorSelectList();
-    burning()->removeFromList(uint32_t(box->getTag()), BurnModel::kBurnTypePet);
+    refinery()->removeFromList(uint32_t(box->getTag()), BurnModel::kBurnTypePet);
     box->updateBurnItem(nullptr);
 }
 
@@ -134,7 +126,7 @@ void PetUpgradeView::setSelectedWarrior(PetCurInfo* pet) {
     auto& box = m_pIcons[m_slot];
     box->updateBurnItem(drop::Drop::create(pet));
     box->setTag(int(pet->getNid()));
-    burning()->addToList(pet->getNid(), BurnModel::kBurnTypePet);
+    refinery()->addToList(pet->getNid(), BurnModel::kBurnTypePet);
 }
 
 void PetUpgradeView::setSelectedWarriorMore(eng::Array* pets) {
@@ -152,17 +144,17 @@ void PetUpgradeView::emptySlots() {
 
 void PetUpgradeView::resetAfterBurn() {
     emptySlots();
-    burning()->reset();
+    refinery()->reset();
 }
 
 void PetUpgradeView::onAutoClick() {
-    burning()->getAutoPetList(kSlots, m_warrior ? m_warrior->getNid() : 0);
+    refinery()->getAutoPetList(kSlots, m_warrior ? m_warrior->getNid() : 0);
 }
 
 void PetUpgradeView::onAutoList() {
     emptySlots();
     // Filling a slot writes to the selection.
-    const Ref<eng::Dictionary> chosen = burning()->getPetDict()->copy();
+    const Ref<eng::Dictionary> chosen = refinery()->getPetDict()->copy();
     m_slot = 0;
     for (auto* pet : chosen->each<PetCurInfo>()) {
         setSelectedWarrior(pet);
@@ -175,13 +167,13 @@ void PetUpgradeView::onAutoList() {
 void PetUpgradeView::onUpClick() {
     if (!m_warrior) return;
     endGrowth();
-    if (burning()->getPetDict()->empty()) return tip("$LianhuaNoneHero");
-    if (burning()->willShowConfirm(BurnModel::kBurnTypePet))
+    if (refinery()->getPetDict()->empty()) return tip("$LianhuaNoneHero");
+    if (refinery()->willShowConfirm(BurnModel::kBurnTypePet))
         DMessageBox::showMessageBox(tr("$GoldHeroLianhua"), {this, &PetUpgradeView::confirmBurn});
     else
-        burning()->doPetUpBurn(m_warrior->getNid());
+        refinery()->doPetUpBurn(m_warrior->getNid());
 }
 
 void PetUpgradeView::confirmBurn(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && m_warrior) burning()->doPetUpBurn(m_warrior->getNid());
+    if (answer == kMessageTypeOk && m_warrior) refinery()->doPetUpBurn(m_warrior->getNid());
 }

@@ -2,17 +2,12 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 
 using namespace warrior;
 
 namespace {
-
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
 
 bool isIn(const WarriorHandBookInfo* entry, WarriorHandBookFilter category) {
     switch (category) {

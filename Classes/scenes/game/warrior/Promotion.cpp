@@ -21,10 +21,6 @@ constexpr eng::Color3 kEnough{0, 255, 0}, kTooFew{255, 0, 0};
 /// Promotes the rarest warriors in place of the usual item.
 constexpr uint32_t kSpiritFeather = 10099;
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 void playPromotionSound(uint32_t number) {
     models()->getSoundModel()->playCommonEffectSound("warrior_soulup", number);
 }

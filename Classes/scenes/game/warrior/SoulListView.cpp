@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/SoulListView.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
 
@@ -9,10 +8,6 @@ using namespace warrior;
 namespace {
 
 constexpr Size kRowSize{640, 130};
-
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
 
 }  // namespace
 

@@ -21,10 +21,6 @@ constexpr int kVoiceTag = 1;
 constexpr int kLastFirstPageTalent = 10, kLastTalent = 20;
 constexpr unsigned kDevelopLevel = WarriorCurInfo::kDevelopLevel;
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 bool isUnlocked(const WarriorCurInfo& warrior, int upLevel) {
     const bool isRebirth = upLevel == int(WarriorCurInfo::kRebornUpLevel);
     return warrior.getWarriorUpLv() >= upLevel && (!isRebirth || warrior.getReborn());

@@ -27,10 +27,6 @@ constexpr Place kRing[] = {{4, 0}, {kNoSlot, kWarGradeGreen},  {3, 0}, {kNoSlot,
                            {1, 0}, {kNoSlot, kWarGradePurple}, {0, 0}, {kNoSlot, kWarGradeRed},
                            {2, 0}, {kNoSlot, kWarGradeBlue}};
 
-WishModel* wishes() {
-    return models()->getWishModel();
-}
-
 /// Offers those who have no slot yet.
 struct WishWarriorFilter : WarriorFilterDelegate {
     bool operator()(WarriorCurInfo* warrior) override {

@@ -9,10 +9,6 @@ using namespace equip;
 
 namespace {
 
-EquipModel* equips() {
-    return models()->getEquipModel();
-}
-
 uint32_t valueOf(const EquipCurInfo* piece) {
     return piece ? uint32_t(equips()->computeEquipInfo(piece)) : 0;
 }

@@ -9,10 +9,6 @@ using marchServer::TurnState;
 
 namespace {
 
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
-
 bool isBeforeFight(TurnState state) {
     return state == TurnState::Undrawn || state == TurnState::Betting;
 }
@@ -35,7 +31,7 @@ void CorssRealmMatchCell::updateCellView() {
     showPlayer(first, *m_match->player1, m_match->server1, m_match->same1);
     showPlayer(second, *m_match->player2, m_match->server2, m_match->same2);
 
-    const TurnState state = cup()->getMatchTurn(m_match->finalNum);
+    const TurnState state = crossCup()->getMatchTurn(m_match->finalNum);
     showIf(m_pzhuwei, isBeforeFight(state));
     showIf(m_pLive, state == TurnState::Fighting && !m_match->watched);
     showIf(m_pReplay, state == TurnState::Over || m_match->watched);
@@ -56,11 +52,11 @@ void CorssRealmMatchCell::showPlayer(Place place, const match::VSPlayer& player,
 }
 
 void CorssRealmMatchCell::menuItemCallBack() {
-    if (!isBeforeFight(cup()->getMatchTurn(m_match->finalNum))) {
-        cup()->WatchBattle(m_match->finalNum, m_match->mid);
+    if (!isBeforeFight(crossCup()->getMatchTurn(m_match->finalNum))) {
+        crossCup()->WatchBattle(m_match->finalNum, m_match->mid);
         return models()->getSettlementModel()->setSettlementInfoMatch(m_match);
     }
-    if (!cup()->canCheerByF(m_match->finalNum)) return tip("cannotcheer");
+    if (!crossCup()->canCheerByF(m_match->finalNum)) return tip("cannotcheer");
     if (m_delegate) m_delegate->showMatchCheer(m_match);
 }
 

@@ -1,31 +1,22 @@
 #include "scenes/game/match/matchServer/MacthInfoServerView.h"
 
-#include "managers/DataManager.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "scenes/game/match/matchServer/MatchRewardShowView.h"
 #include "scenes/game/match/matchServer/MatchServerGuessListView.h"
 #include "scenes/game/match/matchServer/MatchServerView.h"
 
-namespace {
-
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
-
-}  // namespace
-
 void MacthInfoServerView::onEnter() {
     DLayer::onEnter();
-    cup()->listenOnScene(this, &MacthInfoServerView::updateMatchServerView,
-                         "d_event_match_server_data_update");
+    crossCup()->listenOnScene(this, &MacthInfoServerView::updateMatchServerView,
+                              "d_event_match_server_data_update");
     gameCenter()->observeOnScene(this, &MacthInfoServerView::fetch, "new day");
 }
 
 /// Now, and again each time that the cup goes on. A new day makes itself heard.
 void MacthInfoServerView::fetch() {
-    cup()->initHttpData();
+    crossCup()->initHttpData();
     timers()->unschedule(this, &MacthInfoServerView::onCupGoesOn);
-    const uint32_t now = serverTime(), change = cup()->getNextChange(now);
+    const uint32_t now = serverTime(), change = crossCup()->getNextChange(now);
     if (change != 0)
         timers()->scheduleOnceOnScene(this, &MacthInfoServerView::onCupGoesOn, float(change - now + 1));
 }
@@ -36,7 +27,7 @@ Node* MacthInfoServerView::getPage(uint32_t index) {
 
 /// On the day of the cup its matches can be looked at again once he has been worshipped.
 bool MacthInfoServerView::isChampionDue() const {
-    return cup()->isChampionKnown() && !(cup()->isFirghtDay() && cup()->isWorshipOk());
+    return crossCup()->isChampionKnown() && !(crossCup()->isFirghtDay() && crossCup()->isWorshipOk());
 }
 
 Node* MacthInfoServerView::makePage(uint32_t index) const {
@@ -58,5 +49,5 @@ Node* MacthInfoServerView::getWorshipPage() {
 /// News of the champion show him even to a player who has worshipped today.
 void MacthInfoServerView::updateMatchServerView() {
     if (getIndex() == kLastPage) return;
-    cup()->isChampionKnown() ? show(getWorshipPage()) : showPage(getIndex());
+    crossCup()->isChampionKnown() ? show(getWorshipPage()) : showPage(getIndex());
 }

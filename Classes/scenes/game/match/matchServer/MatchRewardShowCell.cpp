@@ -1,6 +1,5 @@
 #include "scenes/game/match/matchServer/MatchRewardShowCell.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "network/HttpClient.h"
@@ -9,10 +8,6 @@
 using marchServer::RewardInfo;
 
 namespace {
-
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
 
 std::string nameOfLevel(uint32_t level) {
     switch (level) {
@@ -60,21 +55,21 @@ std::string MatchRewardShowCell::describe() const {
 }
 
 void MatchRewardShowCell::showItemReward() {
-    Ref<eng::Array> pieces = cup()->getCheerRewardInfoByFandLv(m_reward->finalNum, m_reward->lv);
+    Ref<eng::Array> pieces = crossCup()->getCheerRewardInfoByFandLv(m_reward->finalNum, m_reward->lv);
     for (size_t i = 0; auto& box : m_pItems)
         box->updateDropItem(createCupReward(pieces->at<marchServer::MatchServerConfig>(i++)));
 }
 
 void MatchRewardShowCell::showStake() {
     for (auto& box : m_pItems) box->updateDropItem(nullptr);
-    if (const marchServer::Bet* bet = cup()->getBetInfo(m_reward->finalNum, m_reward->mid))
+    if (const marchServer::Bet* bet = crossCup()->getBetInfo(m_reward->finalNum, m_reward->mid))
         m_pItems[0]->updateDropItem(
             drop::Drop::create(drop::kDropTypePoint, configUnsigned("ITEM_POINT"), bet->amount));
 }
 
 void MatchRewardShowCell::callBackReward() {
     const auto finalNum = uint16_t(m_reward->finalNum), mid = uint16_t(m_reward->mid);
-    cup()->setRewardInfo(m_reward);
+    crossCup()->setRewardInfo(m_reward);
     switch (m_reward->type) {
         case RewardInfo::kMatch:
             return gameServer()->crossCupMatchReward(finalNum, mid);

@@ -1,15 +1,10 @@
 #include "scenes/game/match/matchServer/MatchRewardShowView.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "scenes/game/match/matchServer/MatchRewardShowCell.h"
 
 namespace {
-
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
 
 /// Up to the next level of rewards; 0 above the last.
 uint32_t missingCheers(uint32_t cheers) {
@@ -30,18 +25,18 @@ bool MatchRewardShowView::init() {
 
 void MatchRewardShowView::onEnter() {
     DLayer::onEnter();
-    cup()->observeOnScene(this, &MatchRewardShowView::upDataView, "d_event_match_get_award",
-                          "d_event_match_server_data_update");
+    crossCup()->observeOnScene(this, &MatchRewardShowView::upDataView, "d_event_match_get_award",
+                               "d_event_match_server_data_update");
 }
 
 void MatchRewardShowView::upDataView() {
     m_rewards->clear();
-    cup()->getRewards(m_rewards);
-    const bool isOver = cup()->isChampionKnown();
-    showIf(m_pTitle, cup()->getServerMatches()->count() == 0 && !isOver);
+    crossCup()->getRewards(m_rewards);
+    const bool isOver = crossCup()->isChampionKnown();
+    showIf(m_pTitle, crossCup()->getServerMatches()->count() == 0 && !isOver);
     m_list->reloadData();
 
-    const auto* user = cup()->getmCrossUser();
+    const auto* user = crossCup()->getmCrossUser();
     const uint32_t cheers = user ? user->cheerNum : 0;
     setLabel(m_pTimeTTF, cheers);
     setLabel(m_pNextTimeTTF, missingCheers(cheers));

@@ -1,14 +1,9 @@
 #include "scenes/game/match/matchServer/MatchServerBet.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/matchserver/MatchServerModel.h"
 
 namespace {
-
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
 
 /// With one digit behind the point, never rounded up.
 std::string oddsText(double odds) {
@@ -36,22 +31,22 @@ void MatchServerBet::setData(match::VSInfo* match) {
     if (match == getVSInfo()) return;
     setMatch(match);
     updateView();
-    cup()->getHttpCheerInfo(match->finalNum, match->mid);
+    crossCup()->getHttpCheerInfo(match->finalNum, match->mid);
 }
 
 void MatchServerBet::onEnter() {
     DLayer::onEnter();
     if (!eng::check(getVSInfo(), "a bet needs its match")) return;
-    cup()->observeOnScene(this, &MatchServerBet::updateBetView, "d_event_matchserver_update_betlist");
-    cup()->listenOnScene(this, &MatchServerBet::updateMatch, "d_event_match_server_data_update");
+    crossCup()->observeOnScene(this, &MatchServerBet::updateBetView, "d_event_matchserver_update_betlist");
+    crossCup()->listenOnScene(this, &MatchServerBet::updateMatch, "d_event_match_server_data_update");
     showReplay();
 }
 
 /// The cup has gone on, and its matches have new records.
 void MatchServerBet::updateMatch() {
     const uint32_t finalNum = getVSInfo()->finalNum, mid = getVSInfo()->mid;
-    match::VSInfo* match = cup()->getCrossMatchTableInfo(finalNum, mid);
-    if (!match) match = cup()->getMatchInfo(finalNum, mid);
+    match::VSInfo* match = crossCup()->getCrossMatchTableInfo(finalNum, mid);
+    if (!match) match = crossCup()->getMatchInfo(finalNum, mid);
     if (!match) return;
     setMatch(match);
     updateView();
@@ -61,7 +56,7 @@ void MatchServerBet::updateMatch() {
 
 void MatchServerBet::updateView() const {
     const match::VSInfo& match = *getVSInfo();
-    setLabel(m_pTfItemCost, cup()->getBetCost(match.finalNum));
+    setLabel(m_pTfItemCost, crossCup()->getBetCost(match.finalNum));
     showPlayers();
     for (Place place : {kLeft, kRight}) {
         const bool isShown = playerAt(place).isShown;
@@ -72,17 +67,17 @@ void MatchServerBet::updateView() const {
 }
 
 void MatchServerBet::updateBetView() {
-    auto* bet = cup()->getBetInfo(getVSInfo()->finalNum, getVSInfo()->mid);
+    auto* bet = crossCup()->getBetInfo(getVSInfo()->finalNum, getVSInfo()->mid);
     showBet(bet ? int32_t(bet->winner) : match::kVSNone);
     for (Place place : {kLeft, kRight}) showIf(m_pBete[place], !m_pImgBeted[place]->isVisible());
 }
 
 void MatchServerBet::bet(int32_t side) {
-    if (lacksPoints(cup()->getBetCost(getVSInfo()->finalNum))) return;
-    cup()->getHttpCrossCupBet(getVSInfo()->finalNum, getVSInfo()->mid, uint32_t(side));
+    if (lacksPoints(crossCup()->getBetCost(getVSInfo()->finalNum))) return;
+    crossCup()->getHttpCrossCupBet(getVSInfo()->finalNum, getVSInfo()->mid, uint32_t(side));
 }
 
 void MatchServerBet::watch() {
-    cup()->WatchBattle(getVSInfo()->finalNum, getVSInfo()->mid);
+    crossCup()->WatchBattle(getVSInfo()->finalNum, getVSInfo()->mid);
     prepareSettlement();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/item/ItemModel.h"
 #include "model/matchserver/MatchServerModel.h"
@@ -13,17 +12,13 @@ namespace {
 
 constexpr uint32_t kCheersPerPercent = 1000;
 
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
-
 std::string costText(const char* key) {
     return eng::format("%sX%u", tr("matchItemNAME2"), configUnsigned(key));
 }
 
 /// The most that cheers add in that round.
 uint32_t limitPercent(uint32_t finalNum) {
-    const float percent = cup()->getLimitByF(finalNum) * 100;
+    const float percent = crossCup()->getLimitByF(finalNum) * 100;
     return uint32_t(percent);
 }
 
@@ -43,14 +38,15 @@ bool MatchServerCheer::init() {
 
 void MatchServerCheer::onEnter() {
     DLayer::onEnter();
-    cup()->listenOnScene(this, &MatchServerCheer::updateView, "d_event_match_server_cheerInfo_update");
-    cup()->listenOnScene(this, &MatchServerCheer::updateCheerTime, "d_event_match_parsecrosscupcheer_ok");
-    cup()->listenOnScene(this, &MatchServerCheer::updateMatch, "d_event_match_server_data_update");
+    crossCup()->listenOnScene(this, &MatchServerCheer::updateView, "d_event_match_server_cheerInfo_update");
+    crossCup()->listenOnScene(this, &MatchServerCheer::updateCheerTime,
+                              "d_event_match_parsecrosscupcheer_ok");
+    crossCup()->listenOnScene(this, &MatchServerCheer::updateMatch, "d_event_match_server_data_update");
 }
 
 /// The cup has gone on, and its matches have new records.
 void MatchServerCheer::updateMatch() {
-    match::VSInfo* match = cup()->getMatchInfo(m_match->finalNum, m_match->mid);
+    match::VSInfo* match = crossCup()->getMatchInfo(m_match->finalNum, m_match->mid);
     if (!match) return;
     m_match = match;
     showPlayers();
@@ -64,9 +60,9 @@ void MatchServerCheer::setData(match::VSInfo* match) {
     enableIf(m_pHelpButton, isOurs);
     enableIf(m_pHelpTenButton, isOurs);
     setLabel(m_pLimitTTF, "%u%%", limitPercent(match->finalNum));
-    cup()->getHttpCheerInfo(match->finalNum, match->mid);
+    crossCup()->getHttpCheerInfo(match->finalNum, match->mid);
     // A cheer that was refused is not to be counted here.
-    cup()->setTimes(0);
+    crossCup()->setTimes(0);
     updateCheerTime();
 }
 
@@ -85,7 +81,7 @@ void MatchServerCheer::showPlayers() const {
 }
 
 void MatchServerCheer::updateView() {
-    const auto* cheers = cup()->getChaeerInfoByFandMid(m_match->finalNum, m_match->mid);
+    const auto* cheers = crossCup()->getChaeerInfoByFandMid(m_match->finalNum, m_match->mid);
     const uint32_t counts[] = {cheers ? cheers->cheerNum1 : 0, cheers ? cheers->cheerNum2 : 0};
     for (size_t i = 0; uint32_t count : counts) {
         setLabel(m_pPOPTTFs[i], count);
@@ -96,12 +92,12 @@ void MatchServerCheer::updateView() {
 
 /// Adds the cheers that were just sent, to both sides if both are from here.
 void MatchServerCheer::updateCheerTime() {
-    if (auto* cheers = cup()->getChaeerInfoByFandMid(m_match->finalNum, m_match->mid)) {
-        if (m_match->same1) cheers->cheerNum1 += cup()->getTimes();
-        if (m_match->same2) cheers->cheerNum2 += cup()->getTimes();
+    if (auto* cheers = crossCup()->getChaeerInfoByFandMid(m_match->finalNum, m_match->mid)) {
+        if (m_match->same1) cheers->cheerNum1 += crossCup()->getTimes();
+        if (m_match->same2) cheers->cheerNum2 += crossCup()->getTimes();
     }
-    cup()->setTimes(0);
-    setLabel(m_pTimeTTf, cup()->getmCrossUser() ? cup()->getmCrossUser()->cheerNum : 0);
+    crossCup()->setTimes(0);
+    setLabel(m_pTimeTTf, crossCup()->getmCrossUser() ? crossCup()->getmCrossUser()->cheerNum : 0);
     updateView();
 }
 
@@ -110,12 +106,12 @@ void MatchServerCheer::cheer(uint32_t times, const char* costKey) {
     const uint32_t held = itemsHeld(drum);
     if (held == 0 || held < configUnsigned(costKey))
         return postToGame("not enough items", eng::Integer::create(int32_t(drum)));
-    cup()->getHttpCrossCupCheer(m_match->finalNum, m_match->mid, times);
+    crossCup()->getHttpCrossCupCheer(m_match->finalNum, m_match->mid, times);
 }
 
 void MatchServerCheer::lookItemBtnCallBack() {
     auto rewards = eng::create<MatchRewardView>();
-    rewards->updateView(cup()->getCheerRewardInfoByFand(m_match->finalNum));
+    rewards->updateView(crossCup()->getCheerRewardInfoByFand(m_match->finalNum));
     addChild(rewards);
 }
 

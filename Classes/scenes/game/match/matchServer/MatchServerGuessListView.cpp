@@ -1,6 +1,5 @@
 #include "scenes/game/match/matchServer/MatchServerGuessListView.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "model/user/UserModel.h"
@@ -8,12 +7,8 @@
 
 namespace {
 
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
-
 bool hasBegun(uint32_t finalNum) {
-    const marchServer::TurnState state = cup()->getMatchTurn(finalNum);
+    const marchServer::TurnState state = crossCup()->getMatchTurn(finalNum);
     return state == marchServer::TurnState::Fighting || state == marchServer::TurnState::Over;
 }
 
@@ -46,7 +41,7 @@ uint32_t MatchServerGuessListView::getFirstRound() const {
 }
 
 uint32_t MatchServerGuessListView::getBetCost(uint32_t finalNum) const {
-    return cup()->getBetCost(finalNum);
+    return crossCup()->getBetCost(finalNum);
 }
 
 std::string MatchServerGuessListView::getHour(uint32_t finalNum) const {

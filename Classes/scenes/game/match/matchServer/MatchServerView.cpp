@@ -1,16 +1,11 @@
 #include "scenes/game/match/matchServer/MatchServerView.h"
 
-#include "managers/DataManager.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "scenes/game/match/matchServer/CorssRealmMatchCell.h"
 
 namespace {
 
 constexpr Size kHeadingSize{640, 40}, kMatchSize{640, 135};
-
-MatchServerModel* cup() {
-    return models()->getMatchServerModel();
-}
 
 bool isHeading(const match::VSInfo* match) {
     return match->mid == 0;
@@ -32,12 +27,13 @@ bool MatchServerView::initWithDelegate(MatchDelegate* delegate) {
 
 void MatchServerView::onEnter() {
     DLayer::onEnter();
-    cup()->observeOnScene(this, &MatchServerView::updateMatchServerInfo, "d_event_match_server_data_update");
+    crossCup()->observeOnScene(this, &MatchServerView::updateMatchServerInfo,
+                               "d_event_match_server_data_update");
 }
 
 void MatchServerView::updateMatchServerInfo() {
-    cup()->getMatchInfoVec(m_matches);
-    if (cup()->getLastInitTime() != 0) showIf(m_pTitle, cup()->getServerMatches()->count() == 0);
+    crossCup()->getMatchInfoVec(m_matches);
+    if (crossCup()->getLastInitTime() != 0) showIf(m_pTitle, crossCup()->getServerMatches()->count() == 0);
     m_list->reloadFromStart();
 }
 

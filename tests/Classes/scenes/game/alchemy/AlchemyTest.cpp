@@ -18,10 +18,6 @@ using alchemy::AlchemyCurInfo;
 
 namespace {
 
-AlchemyModel* pills() {
-    return models()->getAlchemyModel();
-}
-
 struct AlchemyTest : FeatureTest {
     explicit AlchemyTest(int height = usualHeight()) : FeatureTest({.height = height}) {
         give(R"({"user":{"lv":50,"vip":4,"coin":100000},"chiNum":1000,"items":[{"itemId":2136,"num":500}],

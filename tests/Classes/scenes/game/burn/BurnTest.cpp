@@ -13,10 +13,6 @@ using namespace testing;
 
 namespace {
 
-WarriorModel* warriors() {
-    return models()->getWarriorModel();
-}
-
 /// Ticks the row of a picker that shows this name.
 void tick(Stage& stage, const char* name) {
     stage.tap(558, stage.find(name)->convertToWorldSpaceAR({}).y - 36);

@@ -11,10 +11,6 @@ using namespace testing;
 
 namespace {
 
-WorldBossModel* boss() {
-    return models()->getWorldBossModel();
-}
-
 /// What both tests do on the screen.
 template <class Base>
 struct OnTheScreen : Base {
@@ -59,9 +55,9 @@ TEST_F(WorldBossTest, AGameEndsElevenSecondsAfterTheReadyCount) {
     pass(0.1);
     EXPECT_EQ(targets(), 1u) << "the first is gone";
     pass(10.4);
-    EXPECT_TRUE(boss()->getIsFighting());
+    EXPECT_TRUE(worldBossModel()->getIsFighting());
     pass(0.1);
-    EXPECT_FALSE(boss()->getIsFighting());
+    EXPECT_FALSE(worldBossModel()->getIsFighting());
     EXPECT_THAT(texts(), Contains("Take the reward"));
 }
 
@@ -70,9 +66,9 @@ TEST_F(WorldBossTest, EachTargetIsHitOnceAndARefusedReportGoesAgain) {
     start();
     hit();
     hit();
-    EXPECT_EQ(boss()->getHurtArr()->count(), 1u);
-    EXPECT_THAT(boss()->getDamages(), AllOf(Ge(540u), Le(654u)));
-    EXPECT_THAT(texts(), Contains(std::to_string(boss()->getDamages())));
+    EXPECT_EQ(worldBossModel()->getHurtArr()->count(), 1u);
+    EXPECT_THAT(worldBossModel()->getDamages(), AllOf(Ge(540u), Le(654u)));
+    EXPECT_THAT(texts(), Contains(std::to_string(worldBossModel()->getDamages())));
 
     pass(12);
     refuse("WorldBoss_play", "8010");
@@ -85,7 +81,7 @@ TEST_F(WorldBossTest, EachTargetIsHitOnceAndARefusedReportGoesAgain) {
     ASSERT_THAT(sent("WorldBoss_play"), SizeIs(2));
     EXPECT_EQ(sent("WorldBoss_play")[0], sent("WorldBoss_play")[1]);
     EXPECT_THAT(texts(), IsSupersetOf({"Attack", "2", "600"}));
-    EXPECT_THAT(boss()->getHurtArr()->count(), 0u);
+    EXPECT_THAT(worldBossModel()->getHurtArr()->count(), 0u);
 }
 
 TEST_F(WorldBossTest, WithoutAGameLeftNothingIsSent) {
@@ -102,10 +98,10 @@ TEST_F(WorldBossTest, LeavingAGameEndsIt) {
         const eng::WeakRef<eng::Node> screen = game()->getFocusLayer();
         tap("m_pStartBtn");
         pass(seconds);
-        EXPECT_TRUE(boss()->getIsFighting());
+        EXPECT_TRUE(worldBossModel()->getIsFighting());
         game()->NavigateTo(navigation::kNavHome);
         pass(0.1);
-        EXPECT_FALSE(boss()->getIsFighting());
+        EXPECT_FALSE(worldBossModel()->getIsFighting());
         EXPECT_FALSE(screen) << "a timer holds it";
     }
 }
@@ -123,7 +119,7 @@ TEST_F(ServedWorldBossTest, TheDamageIsPaidAndRanked) {
     start();
     hit();
     pass(12);
-    const std::string damage = std::to_string(boss()->getDamages());
+    const std::string damage = std::to_string(worldBossModel()->getDamages());
     tap("Take the reward");
     tap("OK");
     EXPECT_GT(player()->getCoins(), coins);
@@ -134,7 +130,7 @@ TEST_F(ServedWorldBossTest, TheDamageIsPaidAndRanked) {
     EXPECT_THAT(texts(), IsSupersetOf<std::string>({"2", "1", damage, force}));
     tap("Ranking");
     EXPECT_THAT(texts(), Contains("Most damage today"));
-    const eng::Array* ranking = boss()->getMemberRank();
+    const eng::Array* ranking = worldBossModel()->getMemberRank();
     auto isOwn = [](auto* entry) { return entry->getName() == player()->getUserName(); };
     const auto* own = ranking->find<worldBoss::WorldBossInfo>(isOwn);
     ASSERT_TRUE(own);
