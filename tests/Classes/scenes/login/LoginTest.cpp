@@ -4,8 +4,8 @@
 
 #include "files/Settings.h"
 #include "java/Jni.h"
-#include "managers/SceneManager.h"
 #include "managers/DataManager.h"
+#include "managers/SceneManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "network/BusyLayer.h"
