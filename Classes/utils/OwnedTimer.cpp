@@ -1,5 +1,6 @@
 #include "utils/OwnedTimer.h"
 
+#include "managers/Shortcuts.h"
 #include "utils/TimerUtil.h"
 
 /// What the scheduler holds in place of the owner.
@@ -18,6 +19,11 @@ void OwnedTimer::once(float delay, const eng::TimerCallback& function) {
     start(function, 0, 0, delay);
 }
 
+void OwnedTimer::at(uint32_t time, const eng::TimerCallback& function) {
+    const uint32_t wait = secondsUntil(time);
+    wait > 0 ? once(float(wait), function) : cancel();
+}
+
 void OwnedTimer::every(float interval, const eng::TimerCallback& function) {
     if (interval <= 0) return cancel();
     start(function, interval, TimerUtil::kForever, 0);
@@ -25,6 +31,13 @@ void OwnedTimer::every(float interval, const eng::TimerCallback& function) {
 
 void OwnedTimer::cancel() {
     if (m_scheduler) m_scheduler->unscheduleAll(m_relay);
+}
+
+void OwnedTimer::atNext(std::span<const uint32_t> times, const eng::TimerCallback& function) {
+    uint32_t next = 0;
+    for (uint32_t time : times)
+        if (secondsUntil(time) && (!next || time < next)) next = time;
+    at(next, function);
 }
 
 void OwnedTimer::start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay) {

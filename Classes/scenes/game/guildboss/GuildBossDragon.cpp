@@ -44,6 +44,7 @@ void GuildBossDragon::onEnter() {
     contest()->observeOnScene(this, &GuildBossDragon::updateStar, "guildboss_add_damage");
     contest()->listenOnScene(this, &GuildBossDragon::playAutoAttackAnimation, "guildboss_auto_attack");
     contest()->listenOnScene(this, &GuildBossDragon::playAttackAnimation, "guildboss_attack");
+    contest()->listenOnScene(this, &GuildBossDragon::onPhase, "guildboss_phase");
     timers()->scheduleOnScene(this, &GuildBossDragon::onTick, 0.2f);
 }
 
@@ -89,8 +90,8 @@ void GuildBossDragon::updateStar() {
 }
 
 /// The page closes with its phase.
-void GuildBossDragon::onTick(float) {
-    contest()->getCountingDownOfBoss() ? updateAttack() : callBackBack();
+void GuildBossDragon::onPhase() {
+    if (contest()->getStateOfLivingPoint() != kPhaseBoss) callBackBack();
 }
 
 void GuildBossDragon::updateAttack() {
