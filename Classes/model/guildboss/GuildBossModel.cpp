@@ -99,7 +99,7 @@ bool GuildBossModel::canShowRank() const {
 
 void GuildBossModel::resetStageData() {
     m_robResult->setRobDamage(GuildBossRobResult::kNoRob);
-    m_loaded = {};
+    outdate();
     addRemainingDamage();
     m_notices->clear();
     m_rescueNotices->clear();

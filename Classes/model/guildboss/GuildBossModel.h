@@ -24,6 +24,8 @@ enum Phase : int { kPhaseClosed = -2, kPhaseWaiting = -1, kPhaseBoss = 0, kPhase
 class GuildBossModel : public Model {
 public:
     bool init() override;
+    /// All that belongs to a phase is to be asked for again; until then it stays as it is.
+    void outdate() { m_loaded = {}; }
 
     // --- the day ---
 
