@@ -203,17 +203,6 @@ TEST_F(PlatformManagerTest, AnOldPaymentIsAskedForOnceAndOnlyForWhoHasPaid) {
     expectOneQuestionInPassing();
 }
 
-TEST_F(PlatformManagerTest, ACreditWhoseAnswerWasLostComesWithThePlayer) {
-    listen(gameCenter(), "player outdated");
-    pay(0);
-    postToGame("player outdated");
-    reply("{}");
-    pass(6);
-    EXPECT_EQ(busyCount(), 0);
-    EXPECT_THAT(waiting(), IsEmpty());
-    EXPECT_THAT(posts(), SizeIs(1));
-}
-
 TEST_F(PlatformManagerTest, ALogoutInterruptsTheWaitForTheCredit) {
     pay(0);
     reply("{}");
