@@ -149,16 +149,16 @@ int32_t MatchModel::refreshTime() const {
 void MatchModel::followClock() {
     // A round is in force from the second after its hour.
     auto after = [now = serverTime()](int32_t wait) { return wait >= 0 ? now + uint32_t(wait) + 1 : 0; };
-    m_updateTimer.at(after(checkTime()), {this, &MatchModel::onCupGoesOn});
-    m_refreshTimer.at(after(refreshTime()), {this, &MatchModel::onRefreshTime});
+    m_updateTimer.at(after(checkTime()), {this, &MatchModel::intervalCallBack});
+    m_refreshTimer.at(after(refreshTime()), {this, &MatchModel::refreshCallBack});
 }
 
 /// Its answer starts the clock anew.
-void MatchModel::onCupGoesOn(float) {
+void MatchModel::intervalCallBack(float) {
     postNotification("cup goes on");
 }
 
-void MatchModel::onRefreshTime(float) {
+void MatchModel::refreshCallBack(float) {
     refreshWatchedMatch();
     followClock();
 }

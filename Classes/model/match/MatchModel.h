@@ -73,8 +73,8 @@ private:
     void parseMatchConfig(const std::vector<TableRow>& rows);
     void readSavedData();
     void followClock();
-    void onCupGoesOn(float);
-    void onRefreshTime(float);
+    void intervalCallBack(float);
+    void refreshCallBack(float);
     // These two update the record that is given, or else add a new one.
     match::VSInfo* parseVSMatch(JsonView data, match::VSInfo* info);
     match::BetInfo* parseBetResult(JsonView data, match::BetInfo* bet);
