@@ -114,7 +114,7 @@ private:
 
     /// Takes the overlay down. Null when the request has failed.
     HttpRequest* finish(eng::WebResponse* response);
-    void deliver(HttpRequest* request, const Json::Value& answer, std::string_view answerText);
+    void deliver(eng::WebResponse* response, const Json::Value& answer, std::string_view answerText);
     void keepFailed(HttpRequest* request, eng::WebResponse* response);
 
     std::string m_url;
