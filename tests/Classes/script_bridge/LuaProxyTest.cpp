@@ -128,9 +128,10 @@ TEST_F(LuaProxyTest, WidgetsAreWhatTheirLayoutsFill) {
                             "UserInfoView.resolveMenuCallback and UserInfoView.assignMember and true, "
                             "UIAnimate.onNodeLoaded and true)"),
                 ElementsAre("true\ttrue\ttrue"));
-    EXPECT_THAT(scripts.run("local page = EquipInfoView:create(1) print(page.__TableViewDataSource__ == page, "
-                            "page:numberOfCellsInTableView(nil), page:tableCellAtIndex(nil, 0))"),
-                ElementsAre("true\t0\tnil"));
+    EXPECT_THAT(
+        scripts.run("local page = EquipInfoView:create(1) print(page.__TableViewDataSource__ == page, "
+                    "page:numberOfCellsInTableView(nil), page:tableCellAtIndex(nil, 0))"),
+        ElementsAre("true\t0\tnil"));
 }
 
 TEST_F(LuaProxyTest, AButtonWithoutAnItemGivesNone) {
