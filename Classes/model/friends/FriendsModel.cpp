@@ -48,7 +48,7 @@ void FriendsModel::loadChapters() {
 
 void FriendsModel::reset() {
     for (auto* chapter : m_chapters.each<ChapterInfo>()) chapter->setIsDone(false);
-    m_dungeon->reset();
+    m_dungeonTime.forget();
     m_friends.isLoaded = m_recommended.isLoaded = m_requests.isLoaded = false;
     Model::reset();
 }
@@ -62,7 +62,7 @@ ChapterInfo* FriendsModel::getChapterByID(uint32_t id) const {
 }
 
 void FriendsModel::syncDungeon() {
-    if (m_dungeon->isSynced) return postNotification(kDungeonChanged);
+    if (isDungeonOfToday()) return postNotification(kDungeonChanged);
     gameServer()->FriendDungeon();
 }
 
@@ -154,7 +154,7 @@ void FriendsModel::parseDungeon(JsonView dungeon) {
         setSelectedChapter(chapter);
     if (m_dungeon->getFriendID() == 0) m_dungeon->setFriendWarrior(nullptr);
     markChapters();
-    m_dungeon->isSynced = true;
+    m_dungeonTime.note();
     postNotification(kDungeonChanged);
 }
 
