@@ -253,6 +253,9 @@ TEST_F(GameTest, ANewDayOpensAFeatureAnewOnceThePlayerIsFree) {
         EXPECT_TRUE(screen);
         hold(false);
         settle();
+        EXPECT_TRUE(screen) << "the popup is still read";
+        pressBack();
+        settle();
         EXPECT_FALSE(screen);
         EXPECT_EQ(feature(), kNavWarrior);
     }

@@ -88,6 +88,22 @@ TEST_F(SoulHunterTest, AnotherAttackIsOnTheSameRivalAndNeedsPower) {
     }
 }
 
+TEST_F(SoulHunterTest, ANewDayLetsThePlayerReadHowTheHuntHasEnded) {
+    open();
+    const eng::WeakRef<eng::Node> screen = game()->getFocusLayer();
+    game()->showBattle(eng::Node::create());
+    Json::Value result;
+    result["huntRes"] = soulhunter::kHuntDefeat;
+    models()->getSoulHunterModel()->parseSoulHunterAwardInfo({}, result);
+    game()->fetchAnew();
+    settle();
+    game()->endBattle();
+    settle();
+    EXPECT_THAT(texts(), Contains("You were beaten."));
+    tap("Back");
+    EXPECT_FALSE(screen) << "its warriors are those of yesterday";
+}
+
 struct ServedSoulHunterTest : ServedGameTest {
     ServedSoulHunterTest() : ServedGameTest({.height = 960}) {}
 };
