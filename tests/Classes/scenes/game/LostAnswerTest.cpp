@@ -3,6 +3,7 @@
 #include "model/alchemy/AlchemyModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
+#include "network/BusyLayer.h"
 #include "scenes/game/Game.h"
 #include "support/AnswerLoss.h"
 #include "support/ServedGameTest.h"
@@ -119,6 +120,17 @@ TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
     EXPECT_FALSE(game()->getTopPopup());
     tap("m_pBtn1");
     EXPECT_THAT(texts(), Contains("Touch the cards to draw"));
+}
+
+TEST_F(LostAnswerTest, ACreditThatIsToldOnceKeepsNobodyWaiting) {
+    logIn(kElderPeak);
+    open(navigation::kNavAccount);
+    const uint32_t points = player()->getPoints();
+    loseAnswer("Charge_getResult");
+    tap("m_pDBtnCharge");
+    tryAgain();
+    EXPECT_EQ(gameServer()->getBusyLayer()->getBusyCount(), 0);
+    EXPECT_GT(player()->getPoints(), points);
 }
 
 }  // namespace
