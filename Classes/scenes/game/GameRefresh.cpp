@@ -94,7 +94,7 @@ void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
             checkAnnounce();
             checkEquipAmount();
         }
-        return postToGame("new day");
+        return postToGame("fetched anew");
     }
     if (!models()->getUserModel()->getLogin()) return;
     DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onFetchAgainAnswer});

@@ -57,7 +57,7 @@ void Lottery::onEnter() {
     // Tickets come and go.
     models()->getItemModel()->listenOnScene(this, &Lottery::updateView, "update itemNum");
     lottery()->listenOnScene(this, &Lottery::onCardDraw, "card draw");
-    gameCenter()->listenOnScene(this, &Lottery::fetch, "new day");
+    gameCenter()->listenOnScene(this, &Lottery::fetch, "fetched anew");
     if (card::CardInfo* premium = lottery()->getCardInfoByType(CardType::Premium))
         premium->listenOnScene(this, &Lottery::updateState, "card info changed");
 }

@@ -39,7 +39,7 @@ bool Match::init() {
 void Match::onEnter() {
     DLayer::onEnter();
     cup()->observeOnScene(this, &Match::updateView, "update matchInfo", "update matchList");
-    gameCenter()->listenOnScene(this, &Match::checkUpdate, "new day");
+    gameCenter()->listenOnScene(this, &Match::checkUpdate, "fetched anew");
 }
 
 /// Whoever has nothing to do with the cup yet is shown its rules, once. They do not come over anything that

@@ -41,7 +41,7 @@ bool Pve::init(PveFightType type) {
     m_model->getElites();
     if (m_model->isSynced) showPlayersChapter();
     // Also in a battle, which takes the screen off the scene.
-    gameCenter()->addObserver(this, &Pve::fetchMaps, "new day");
+    gameCenter()->addObserver(this, &Pve::fetchMaps, "fetched anew");
     return true;
 }
 

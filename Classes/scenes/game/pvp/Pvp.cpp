@@ -33,7 +33,7 @@ void Pvp::onEnter() {
     DLayer::onEnter();
     arena()->observeOnScene(this, &Pvp::updateView, "update init", "update pvpInfo");
     player()->listenOnScene(this, &Pvp::updateView, "update useinfo");
-    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup", "new day");
+    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup", "fetched anew");
     showAftermath();
 }
 

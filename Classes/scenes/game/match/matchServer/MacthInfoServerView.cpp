@@ -9,7 +9,7 @@ void MacthInfoServerView::onEnter() {
     DLayer::onEnter();
     crossCup()->listenOnScene(this, &MacthInfoServerView::updateMatchServerView,
                               "d_event_match_server_data_update");
-    gameCenter()->observeOnScene(this, &MacthInfoServerView::fetch, "new day");
+    gameCenter()->observeOnScene(this, &MacthInfoServerView::fetch, "fetched anew");
 }
 
 /// Now, and again each time that the cup goes on. A new day makes itself heard.

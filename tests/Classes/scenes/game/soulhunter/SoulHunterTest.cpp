@@ -38,7 +38,7 @@ TEST_F(SoulHunterTest, WithoutPowerNothingIsSent) {
     EXPECT_THAT(texts(), Contains("You have no strength left for a hunt today."));
     EXPECT_THAT(sent("Hunt_targets"), IsEmpty());
     answer("Hunt_get", R"({"hunt":{"power":10}})");
-    postToGame("new day");
+    postToGame("fetched anew");
     settle();
     EXPECT_THAT(texts(), Contains("10/10"));
 }
