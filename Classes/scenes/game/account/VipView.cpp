@@ -35,7 +35,7 @@ void VipView::onEnter() {
     if (m_playersLevel == 0) selectOnly(m_pVips, -1);
     player()->listenOnScene(this, &VipView::followPlayer, "update useinfo");
     models()->getMallModel()->listenOnScene(this, &VipView::updateInfo, "update malllist");
-    gameCenter()->observeOnScene(this, &VipView::fetchPrices, "new day");
+    gameCenter()->observeOnScene(this, &VipView::fetchPrices, "fetched anew");
 }
 
 void VipView::fetchPrices() {

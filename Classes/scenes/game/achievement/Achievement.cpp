@@ -52,7 +52,7 @@ void Achievement::onEnter() {
     DLayer::onEnter();
     achievements()->listenOnScene(this, &Achievement::updateView, "achievement_update");
     achievements()->listenOnScene(this, &Achievement::updateAward, "achievement_scoreaward");
-    gameCenter()->observeOnScene(this, &Achievement::fetch, "new day");
+    gameCenter()->observeOnScene(this, &Achievement::fetch, "fetched anew");
 }
 
 void Achievement::fetch() {

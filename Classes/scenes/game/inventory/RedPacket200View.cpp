@@ -61,7 +61,7 @@ void RedPacket200View::onEnter() {
     select(0);
     models()->getMallModel()->listenOnScene(this, &RedPacket200View::updateInfoView, "update malllist");
     player()->listenOnScene(this, &RedPacket200View::updateInfoView, "update useinfo");
-    gameCenter()->observeOnScene(this, &RedPacket200View::fetchPrices, "new day");
+    gameCenter()->observeOnScene(this, &RedPacket200View::fetchPrices, "fetched anew");
 }
 
 void RedPacket200View::fetchPrices() {

@@ -33,7 +33,7 @@ void Pvp::onEnter() {
     DLayer::onEnter();
     arena()->observeOnScene(this, &Pvp::updateView, "update init", "update pvpInfo");
     player()->listenOnScene(this, &Pvp::updateView, "update useinfo");
-    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup");
+    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup", "fetched anew");
     showAftermath();
 }
 
@@ -44,7 +44,7 @@ void Pvp::onExit() {
     for (auto& view : m_views) view = nullptr;
 }
 
-/// A higher VIP level brings more of them.
+/// A higher VIP level brings more of them, and each day brings all.
 void Pvp::fetchChallenges() {
     gameServer()->initPvpInfo();
 }

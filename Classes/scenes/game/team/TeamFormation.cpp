@@ -127,8 +127,10 @@ void TeamFormation::TeamFormationItemSelected(TeamFormationItem* slot) {
 }
 
 void TeamFormation::callBackBattle() {
-    // The lent warrior is missing after a refusal; the server still knows who he was.
-    if (!friendsModel()->getDungeon()->getFriendWarrior()) return gameServer()->FriendDungeon();
+    // The lent warrior is missing after a refusal; the server still knows who he was. Since midnight it knows
+    // of no run, and this would begin one.
+    if (!friendsModel()->getDungeon()->getFriendWarrior() || !friendsModel()->isDungeonOfToday())
+        return gameServer()->FriendDungeon();
     friendsModel()->setBuffItemNum(usedItems());
     friendsModel()->friendGo();
 }

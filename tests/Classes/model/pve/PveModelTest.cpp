@@ -236,6 +236,8 @@ TEST_F(PveModelTest, AnActivityRunsByTheServersClockAcrossMidnight) {
                   std::tuple(isShown, left))
             << offset;
     }
+    startActivity(1, 0, midnight - 60, midnight + 3600);
+    EXPECT_TRUE(model()->isActivityShow()) << "it goes on";
 }
 
 TEST_F(PveModelTest, EncountersShowTheirBattlesAndRewards) {

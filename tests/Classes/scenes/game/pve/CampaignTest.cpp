@@ -466,6 +466,15 @@ TEST_F(CampaignTest, ThePlayerGoesOnAfterARefusalOrALeftWalk) {
     EXPECT_TRUE(sees("Explore"));
 }
 
+TEST_F(CampaignTest, AStepCountsForItsOwnMap) {
+    openMapAfter(1001);
+    // So does the player who is fetched anew while the page stays.
+    models()->getPveModel()->freshChapterByMid(1003, pve::kPveNormal);
+    walk();
+    EXPECT_THAT((std::pair(map(1002)->times, map(1003)->times)), Pair(1, 0));
+    EXPECT_THAT(texts(), Contains("Boss: Wild Boar"));
+}
+
 TEST_F(CampaignTest, PrestigeIsTakenInAMapAndEliteMapsAreFought) {
     openMapAfter(1006, R"(local campaign = require "campaign"
         campaign.standing(player, 2).pres = 42
