@@ -36,7 +36,7 @@ bool KingTombRank::init() {
     // Until the answer names one.
     showIf(m_pSpecialNode, false);
     // The guild's popups stand on the screen's lower edge already.
-    raise(-heightShortfall() / 2);
+    standWithParent();
     return true;
 }
 
