@@ -38,6 +38,11 @@ bool UserModel::init() {
     return Model::init();
 }
 
+void UserModel::reset() {
+    Model::reset();
+    m_isLevelOutdated = true;
+}
+
 UserInfo* player() {
     return models()->getUserModel()->getUserInfo();
 }
@@ -50,7 +55,9 @@ void UserModel::parseUserInfo(JsonView user, bool* levelledUp) {
     parseUser(user, m_userInfo);
 
     uint16_t level = m_userInfo->getUserLv();
-    bool hasRisen = formerLevel != 0 && formerLevel < level;
+    // A rise of which the game has not heard is in the server's amounts already, with its award.
+    bool hasRisen = formerLevel != 0 && formerLevel < level && !m_isLevelOutdated;
+    if (user.has("lv")) m_isLevelOutdated = false;
     if (levelledUp) *levelledUp = hasRisen;
     m_userInfo->postNotification("update useinfo");
     if (hasRisen) {

@@ -6,6 +6,7 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "net/WebClient.h"
+#include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
@@ -140,6 +141,17 @@ TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
     EXPECT_FALSE(game()->getTopPopup());
     tap("m_pBtn1");
     EXPECT_THAT(texts(), Contains("Touch the cards to draw"));
+}
+
+TEST_F(LostAnswerTest, ACreditThatIsToldOnceKeepsNobodyWaiting) {
+    logIn(kElderPeak);
+    open(navigation::kNavAccount);
+    const uint32_t points = player()->getPoints();
+    loseAnswer("Charge_getResult");
+    tap("m_pDBtnCharge");
+    tryAgain();
+    EXPECT_EQ(gameServer()->getBusyLayer()->getBusyCount(), 0);
+    EXPECT_GT(player()->getPoints(), points);
 }
 
 }  // namespace
