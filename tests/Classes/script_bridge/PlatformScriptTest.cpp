@@ -26,3 +26,12 @@ TEST_F(PlatformScriptTest, AScriptReadsThePlatformAndBuysAnOffer) {
     settle();
     EXPECT_THAT(sent("Charge_getResult"), SizeIs(1));
 }
+
+TEST_F(PlatformScriptTest, AScriptHearsTheApplicationLeaveAndReturn) {
+    run("heard = '' LuaEventHandler:createAppHandler(function(event) heard = heard .. event end)");
+    auto application = eng::Ref<AppDelegate>::adopt(new AppDelegate);
+    application->onBackground();
+    application->onForeground();
+    EXPECT_THAT(run("print(heard == kLuaEventAppEnterBackground .. kLuaEventAppEnterForeground)"),
+                Contains("true"));
+}

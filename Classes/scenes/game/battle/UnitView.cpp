@@ -147,7 +147,7 @@ void UnitView::startMovement(const std::string& name, bool restart) {
         m_isStunned = false;
         showName();
     }
-    if (move(name, restart)) sounds()->playUnitSound(m_unit->sid, 0, name);
+    if (move(name, restart) && isHeard(this)) sounds()->playUnitSound(m_unit->sid, 0, name);
 }
 
 bool UnitView::move(const std::string& name, bool restart) {
