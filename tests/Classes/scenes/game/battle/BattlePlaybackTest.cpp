@@ -268,19 +268,8 @@ TEST_F(BattlePlaybackTest, EachHitOfASkillHasItsOwnMovement) {
     EXPECT_THAT(watcher->movements, testing::ElementsAre(first->name, "second", first->name));
 }
 
-/// Counts the cries of those who fall.
-struct FallHearer : Object {
-    FallHearer() { eng::EventCenter::shared().add(this, &FallHearer::onSound, "play sfx"); }
-    ~FallHearer() override { eng::EventCenter::shared().removeAll(this); }
-    void onSound(Object* sound) {
-        auto cry = eng::as<sound::Sound>(sound);
-        falls += cry && cry->getAction() == UnitView::DEATH;
-    }
-    int falls = 0;
-};
-
 TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
-    const Ref hearer = eng::make<FallHearer>();
+    const Ref ear = eng::make<Ear>();
     BattleRecord record = duel();
     record.unit({.id = 13, .sid = 202, .position = 13, .hp = 0});
     record.attack(11).revive(13, 300);
@@ -289,13 +278,13 @@ TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
     record.attack(1);
     play(record);
     EXPECT_TRUE(unit(13)->isDead());
-    EXPECT_EQ(hearer->falls, 0) << "he fell before";
+    EXPECT_THAT(ear->heard, Not(Contains("skill/fall"))) << "he fell before";
     EXPECT_NEAR(watchAction().length, 4, 0.05);
     EXPECT_EQ(unit(13)->getHp(), 200);
     EXPECT_NEAR(watchAction().length, 0.76, 0.05);
     EXPECT_NEAR(watchAction().length, 4.83, 0.05);
     EXPECT_TRUE(unit(13)->isDead());
-    EXPECT_EQ(hearer->falls, 1);
+    EXPECT_THAT(ear->heard, Contains("skill/fall").Times(1));
 }
 
 TEST_F(BattlePlaybackTest, TheFieldNamesItsSidesAndWeighsThem) {
