@@ -247,15 +247,19 @@ TEST(ScreenPlaces, HoldWhereverTheViewWasAdded) {
     for (int height : {960, 1386}) {
         Stage stage(640, height);
         Ref<Node> holder = Node::create(), view = Node::create();
-        holder->setPosition(0, 70);
+        holder->setContentSize({640, 1000});
+        holder->setAnchorPoint({0.5f, 0.5f});
+        holder->setPosition(320, 570);
         holder->addChild(view);
         stage.add(holder);
         const float surplus = float(height) - 1136;
         for (auto [place, bottom] : {std::pair{ScreenPlace::LowerEdge, 0.f},
                                      {ScreenPlace::Middle, surplus / 2},
                                      {ScreenPlace::UpperEdge, surplus}}) {
+            holder->setScale(0.3f);
             standAt(view, place);
-            EXPECT_EQ(view->convertToWorldSpace({}).y, bottom);
+            holder->setScale(1);
+            EXPECT_EQ(view->convertToWorldSpace({}).y, bottom) << "once the holder has grown";
         }
     }
 }

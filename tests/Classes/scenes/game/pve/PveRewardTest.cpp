@@ -41,8 +41,11 @@ TEST_F(PveRewardTest, RewardsAreClaimedWithFullPrestigeAndTheirVipLevel) {
     tap("Claimed");
     EXPECT_TRUE(stage.find("m_pGotten") && !stage.find("m_pCanGet"));
 
+    Node* shine = eng::as<RewardItemBox>(stage.find("m_itemIcon1"))->getCanGet();
+    shine->addChild(Node::create());
     player()->raiseVipLevel(2);
     settle();
+    EXPECT_EQ(shine->getChildrenCount(), 2u) << "it joins what the layout keeps there";
     EXPECT_THAT(texts(), AllOf(Contains("VIP").Times(1), Contains("99/24")));
     EXPECT_TRUE(stage.find("m_pCanGet"));
     tap("m_pTxtGet1");
