@@ -4,6 +4,7 @@
 #include "LayoutCompiler.h"
 #include "components/DSprite.h"
 #include "components/HoldCounter.h"
+#include "core/EventCenter.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "support/FeatureTest.h"
@@ -31,6 +32,13 @@ struct Panel : DLayer, LayoutOwner {
 struct Row : TableCell {
     static inline int made = 0;
     Row() { ++made; }
+};
+
+struct Ear : Object {
+    Ear() { eng::EventCenter::shared().add(this, &Ear::onAnimation, "play_animation"); }
+    ~Ear() override { eng::EventCenter::shared().removeAll(this); }
+    void onAnimation(Object*) { ++heard; }
+    int heard = 0;
 };
 
 struct ScreenHelpersTest : FeatureTest {
@@ -329,6 +337,16 @@ TEST_F(ScreenHelpersTest, AnEffectEndsAlsoWhenItsPageWasAway) {
     stage.step(3);
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(fighter->getParent());
+}
+
+TEST_F(ScreenHelpersTest, AnEffectIsHeardOnceEachTimeItPlays) {
+    Ref<Ear> ear = eng::make<Ear>();
+    Ref<sp::Armature> effect = resources()->getUIAnimate("gemComposeSucceed");
+    for (int times : {1, 2}) {
+        playAndRemove(panel, effect);
+        stage.step(3);
+        EXPECT_EQ(ear->heard, times);
+    }
 }
 
 TEST_F(ScreenHelpersTest, ALaterCallTakesThePlaceOfOneWithItsTag) {
