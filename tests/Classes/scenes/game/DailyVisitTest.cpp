@@ -59,6 +59,8 @@ TEST_F(DailyVisitTest, TheSecondWeekFollowsTheSeventhDay) {
     restart();
     signIn();
     EXPECT_EQ(onServer("return player.warriors[#player.warriors].wid"), "108");
+    tap(kSignIn);
+    EXPECT_TRUE(stage.find("m_pNodeSigned")) << "the whole week, until tomorrow";
     comeBackTomorrow();
     signIn();
     EXPECT_EQ(player()->getCoins(), 9000u);
