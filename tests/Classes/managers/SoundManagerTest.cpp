@@ -4,14 +4,14 @@
 #include <gtest/gtest.h>
 
 #include "audio/Audio.h"
+#include "common/SilentSound.h"
+#include "common/Stage.h"
+#include "common/TestTables.h"
 #include "core/EventCenter.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "model/SoundModel.h"
 #include "model/settings/SettingModel.h"
-#include "support/SilentSound.h"
-#include "support/Stage.h"
-#include "support/TestTables.h"
 
 using eng::EventCenter;
 

@@ -187,7 +187,7 @@ TEST_F(AccountTest, TheGiftBagOfALevelIsBoughtOnce) {
     game()->NavigateTo(kNavMall);
     settle();
     tap("SN_ui/beibao/sn_bb_wenzi_libao.png");
-    EXPECT_THAT(texts(), AllOf(Contains("VIP 2 Gift"), Not(Contains("VIP 1 Gift"))));
+    EXPECT_THAT(texts(), AllOf(Contains("VIP 2 Honours"), Not(Contains("VIP 1 Honours"))));
 }
 
 struct ShortAccountTest : ServedGameTest {
