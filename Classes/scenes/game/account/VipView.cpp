@@ -132,14 +132,16 @@ void VipView::showBag(const user_zelk::VipInfo& level) {
 }
 
 void VipView::buyCallBack() {
-    DMessageBox::showMessageForMoney(tr("EquipRefineTip10"), {this, &VipView::onConfirm});
+    const user_zelk::VipInfo* level = selected();
+    const uint32_t price = level ? models()->getMallModel()->getProductPriceById(level->getVipBoxId()) : 0;
+    DMessageBox::showMessageForMoney(tr("EquipRefineTip10", price), {this, &VipView::onConfirm});
 }
 
 void VipView::onConfirm(MessageType answer, DMessageBox*) {
     const user_zelk::VipInfo* level = selected();
     if (answer != kMessageTypeOk || !level || player()->hasBoughtVipBag(level->getVipLv())) return;
     const mall::ProductInfo* product = models()->getMallModel()->getProductById(level->getVipBoxId());
-    if (!product || !product->isCanBuy()) return tip("VIPLVNotEnough");
+    if (!product || !product->isCanBuy()) return tip("VIPLVNotEnough", m_level);
     gameServer()->buyProduct(uint32_t(product->getPId()), 1, {this, &VipView::onBought});
 }
 

@@ -2,13 +2,13 @@
 #include <gtest/gtest-spi.h>
 
 #include "LayoutCompiler.h"
+#include "common/LogCatcher.h"
 #include "components/DSprite.h"
 #include "components/HoldCounter.h"
 #include "core/EventCenter.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "support/FeatureTest.h"
-#include "support/LogCatcher.h"
 
 using testing::ElementsAre;
 

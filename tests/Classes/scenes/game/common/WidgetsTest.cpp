@@ -66,7 +66,7 @@ TEST_F(WidgetsTest, IconsAndBoxesShowEachKindOfReward) {
         {Drop::createCoin(125000), "Silver", "x125000"},
         {Drop::createPoint(50), "Jade", "x50"},
         {Drop::createPower(20), "Power", "x20"},
-        {Drop::createVip(2), "VIP 2 Gift", nullptr},
+        {Drop::createVip(2), "VIP 2 Honours", nullptr},
         {Drop::create(kDropTypePet, 302, 1), "Snow Fox", "x1"},
         {Drop::create(kDropTypeAvatar, 501, 1), nullptr, "x1"},
         {Drop::create(kDropTypeJw, 1301, 1), nullptr, "x1"},
