@@ -11,6 +11,7 @@
 #include "managers/SoundManager.h"
 #include "model/version/VersionModel.h"
 #include "scene/Director.h"
+#include "script_bridge/LuaEventHandler.h"
 #include "utils/DesignSize.h"
 #include "utils/Lang.h"
 #include "utils/SystemUtil.h"
@@ -61,6 +62,10 @@ void loadShaders() {
         UIUtil::shaderForKey(key, ShaderCache::vertexSource(), Files::shared().readText(fragment));
 }
 
+void tellScripts(LuaEvent event) {
+    if (LuaEventHandler::app) LuaEventHandler::app->applicationStateChange(event);
+}
+
 }  // namespace
 
 bool AppDelegate::onLaunch() {
@@ -97,6 +102,7 @@ void AppDelegate::initAPP(float) {
 
 void AppDelegate::onBackground() {
     SystemUtil::setIdleTimerDisabled(false);
+    tellScripts(kLuaEventAppEnterBackground);
     Director::shared().stopAnimation();
     SoundManager::sharedSoundManager()->pauseBackgroundMusic();
     SoundManager::sharedSoundManager()->pauseAllEffects();
@@ -111,4 +117,5 @@ void AppDelegate::onForeground() {
     SoundManager::sharedSoundManager()->resumeBackgroundMusic();
     SoundManager::sharedSoundManager()->resumeAllEffects();
     GameManager::sharedGameManager()->SyncGame();
+    tellScripts(kLuaEventAppEnterForeground);
 }

@@ -43,6 +43,7 @@ constexpr KindName kProperties[] = {
     {"tag", Kind::Integer},
     {"zOrder", Kind::Integer},
     {"shadowColor", Kind::Integer},
+    {"cascadeColor", Kind::Check},
     {"direction", Kind::IntegerLabeled},
     {"horizontalAlignment", Kind::IntegerLabeled},
     {"verticalAlignment", Kind::IntegerLabeled},

@@ -91,6 +91,8 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
 }
 
 void GameManager::initDatas() {
+    // The player may be another one than at the last login.
+    models()->getUserModel()->reset();
     m_httpClient->initData({this, &GameManager::getDataComplete});
     m_httpClient->getSpecialActivity();
 }

@@ -24,6 +24,8 @@ enum AccountResult { kLoggedIn = 0, kLoggedOut = 2, kFetchingEmail, kFetchedEmai
 enum PayResult { kPaid = 0, kPayFailed = 1, kPayUncertain = 4 };
 constexpr float kRetrySeconds = 5;
 constexpr int kRetries = 3;
+/// The product's entry for the account that pays.
+constexpr const char* kPayer = "platformUserId";
 
 StaticRef<PlatformManager> s_platformManager;
 
@@ -282,9 +284,9 @@ bool PlatformManager::buy(RechargeInfo* offer, unsigned billNumber, const std::s
                     {"name", offer->getRechargeName()},
                     {"desc", describe(*offer)},
                     {"price", offer->getPrice()},
-                    {"billNO", std::to_string(int(billNumber))},
+                    {"billNO", std::to_string(billNumber)},
                     {"token", token},
-                    {"platformUserId", m_userId}};
+                    {kPayer, m_userId}};
     if (!offer->getPayEventName().empty()) product["payEventName"] = offer->getPayEventName();
     payment->pay(product);
     return true;
@@ -295,25 +297,32 @@ void MyPayResultListener::onPayStart() {
     m_isPayStarted = true;
 }
 
-void MyPayResultListener::onPayResult(int code, const std::string&, const TextMap&) {
-    m_isUncertain = code == kPayUncertain;
-    if (code == kPaid || code == kPayUncertain) {
-        m_isCreditDue = true;
-        askForCredit();
-    } else if (code == kPayFailed) {
-        tip("PayFailed");
+void MyPayResultListener::onPayResult(int code, const std::string&, const TextMap& product) {
+    if (code == kPayFailed) tip("PayFailed");
+    const bool mayHavePaid = code == kPaid || code == kPayUncertain;
+    if (mayHavePaid && m_isPayStarted) {
+        m_isAwaited = code == kPaid;
+        m_retriesLeft = kRetries;
+        gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
+    } else if (mayHavePaid && !m_isAwaited) {
+        auto payer = product.find(kPayer);
+        m_payer = payer == product.end() ? "" : payer->second;
+        askInPassing();
     }
     completePay();
 }
 
 void MyPayResultListener::startAsking() {
-    if (!std::exchange(m_isInGame, true)) askForCredit();
+    if (std::exchange(m_isInGame, true)) return;
+    gameCenter()->addObserver(this, &MyPayResultListener::onPlayerOutdated, "player outdated");
+    askInPassing();
 }
 
-void MyPayResultListener::askForCredit() {
-    if (!m_isInGame || !m_isCreditDue) return;
-    m_retriesLeft = m_isUncertain ? 0 : kRetries;
-    gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
+void MyPayResultListener::askInPassing() {
+    if (!m_isInGame || !m_payer) return;
+    if (!m_payer->empty() && *m_payer != PlatformManager::sharedPlatformManager()->getUserId()) return;
+    m_payer.reset();
+    gameServer()->getChargeResult({}, true, false);
 }
 
 void MyPayResultListener::completePay() {
@@ -321,13 +330,12 @@ void MyPayResultListener::completePay() {
 }
 
 void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& answer) {
-    bool isCredited = succeeded(answer) && JsonView(answer)["data"]["cAmount"].value<unsigned>() != 0;
-    if (m_isRetryWaiting) return;
-    const bool isSettled = isCredited || m_isUncertain;
-    m_isCreditDue = !isSettled && m_retriesLeft > 0;
-    if (isSettled) return;
+    if (!m_isAwaited || m_isRetryWaiting) return;
+    const bool isCredited = succeeded(answer) && JsonView(answer)["data"]["cAmount"].value<unsigned>() != 0;
+    m_isAwaited = !isCredited && m_retriesLeft > 0;
+    if (isCredited) return;
     // The credit may have come by another way, and with it what a first payment brings.
-    if (!m_isCreditDue) return postToGame("player outdated");
+    if (!m_isAwaited) return postToGame("player outdated");
     // The publisher may not have told the game server yet.
     --m_retriesLeft;
     m_isRetryWaiting = true;
@@ -347,8 +355,15 @@ void MyPayResultListener::endRetryWait() {
     if (std::exchange(m_isRetryWaiting, false) && busy) busy->hideBusy();
 }
 
+/// The server tells of a credit once. If that answer was lost, the player who is fetched anew has it.
+void MyPayResultListener::onPlayerOutdated() {
+    m_isAwaited = false;
+}
+
 void MyPayResultListener::stopWaiting() {
     m_isInGame = false;
+    gameCenter()->removeAllObservers(this);
+    if (std::exchange(m_isAwaited, false)) m_payer = PlatformManager::sharedPlatformManager()->getUserId();
     completePay();
     eng::Director::shared().getScheduler().unschedule({this, &MyPayResultListener::retryGetResult});
     endRetryWait();

@@ -2,6 +2,7 @@
 
 #include <json/value.h>
 
+#include <optional>
 #include <string>
 
 #include "java/Plugin.h"
@@ -17,9 +18,10 @@ public:
     void onActionResult(eng::AccountPlugin* plugin, int code, const std::string& message) override;
 };
 
-/// Follows a payment from "pay start" until the game server has credited it. Only in the game is there a
-/// player for whom to ask: what the plug-in reports earlier, such as a payment before the last restart, waits
-/// for him.
+/// Follows a payment from "pay start" until the game server has credited it. The player waits only for one
+/// that he has just made. After what the plug-in reports without being asked, such as a payment before the
+/// last restart, and after one that a logout has interrupted, the server is asked once and in the background,
+/// as soon as the account that has paid is in the game.
 class MyPayResultListener : public eng::Object, public eng::PaymentListener {
 public:
     void startAsking();
@@ -31,15 +33,16 @@ public:
 
 private:
     void completePay();
-    void askForCredit();
+    void askInPassing();
     void endRetryWait();
+    void onPlayerOutdated();
 
     bool m_isPayStarted = false;
     bool m_isInGame = false;
-    /// Reported, and neither credited nor given up yet: a logout only interrupts the questions.
-    bool m_isCreditDue = false;
-    /// The plug-in could not tell whether the player has paid.
-    bool m_isUncertain = false;
+    /// For whom to ask in passing; empty when the plug-in does not tell.
+    std::optional<std::string> m_payer;
+    /// The player waits for the credit.
+    bool m_isAwaited = false;
     int m_retriesLeft = 0;
     bool m_isRetryWaiting = false;
 };

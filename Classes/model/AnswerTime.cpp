@@ -1,14 +1,15 @@
 #include "model/AnswerTime.h"
 
 #include "managers/Shortcuts.h"
+#include "utils/Saturate.h"
 
-void AnswerTime::note() {
-    m_time = serverTime();
+void AnswerTime::note(uint32_t time) {
+    m_time = time ? time : serverTime();
     m_epoch = s_epoch;
 }
 
-bool AnswerTime::isWithin(uint32_t seconds) const {
-    return isKnown() && serverTime() - m_time <= seconds;
+uint32_t AnswerTime::getAge() const {
+    return isKnown() ? excess(serverTime(), m_time) : UINT32_MAX;
 }
 
 bool AnswerTime::isOfToday() const {

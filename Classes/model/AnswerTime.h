@@ -10,15 +10,17 @@
 ///     }
 class AnswerTime {
 public:
-    /// The answer has just come.
-    void note();
+    /// The answer has come: just now, unless it names its time.
+    void note(uint32_t time = 0);
     void forget() { m_time = 0; }
     /// Makes all that is noted anywhere old.
     static void forgetAll() { ++s_epoch; }
 
     bool isKnown() const { return m_time && m_epoch == s_epoch; }
+    /// In seconds; endless when it is not known.
+    uint32_t getAge() const;
     /// It is known and not older than that.
-    bool isWithin(uint32_t seconds) const;
+    bool isWithin(uint32_t seconds) const { return getAge() <= seconds; }
     bool isOfToday() const;
     /// It is known and has come since that moment, which is not in the future.
     bool isSince(uint32_t moment) const { return isKnown() && m_time >= moment; }

@@ -22,7 +22,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int kConnectTimeout = 15, kNewsTimeout = 10;
+constexpr int kConnectTimeout = 15;
 
 /// Neither the player nor a model waits for such an answer.
 bool isNews(const HttpRequest* request) {
@@ -131,7 +131,7 @@ void HttpClient::doRequset(HttpRequest* request) {
     request->setSession(m_session);
     if (request->getShowBusy() && m_busyLayer) m_busyLayer->showBusy();
     if (m_transport) return m_transport(request);
-    WebClient::shared()->send(request, isNews(request) ? kNewsTimeout : 0);
+    WebClient::shared()->send(request, isNews(request) ? WebClient::kShortTimeout : 0);
 }
 
 void HttpClient::requestFromLua(int function, const std::string& module, const std::string& action,
@@ -204,13 +204,16 @@ HttpRequest* HttpClient::finish(WebResponse* response) {
     return nullptr;
 }
 
-void HttpClient::deliver(HttpRequest* request, const Json::Value& answer, std::string_view answerText) {
+void HttpClient::deliver(WebResponse* response, const Json::Value& answer, std::string_view answerText) {
+    auto request = as<HttpRequest>(response->getRequest());
+    // A page of a script that has broken down does not say whether the deed is done.
+    const bool isLost = request->isOnce() && request->getShowBusy() && !JsonView(answer).has("code");
+    if (isLost) return keepFailed(request, response);
+
     Json::Value value = parseJson(request->getRequestData());
     Json::Value& params = value["a"];
     if (params.isNull() || params.isObject()) params["uuid"] = unsigned(request->getUuid());
     const std::string requestText = writeJson(value);
-    // Scripts get an empty answer as a text, not as nil.
-    if (answerText.empty()) answerText = "";
 
     if (request->getFollowsRefusal()) value["followsRefusal"] = true;
     if (m_handler) m_handler->parseResult(value, answer, request->getAutoSaveData());
@@ -220,8 +223,7 @@ void HttpClient::deliver(HttpRequest* request, const Json::Value& answer, std::s
 }
 
 void HttpClient::onHttpRequestCompleted(WebClient*, WebResponse* response) {
-    if (auto request = finish(response))
-        deliver(request, parseJson(response->getText()), response->getText());
+    if (finish(response)) deliver(response, parseJson(response->getText()), response->getText());
 }
 
 void HttpClient::onBattleRequestCompleted(WebClient*, WebResponse* response) {
@@ -232,13 +234,13 @@ void HttpClient::onBattleRequestCompleted(WebClient*, WebResponse* response) {
     if (auto battle = splitBattleAnswer(body); battle && response->isSuccess()) {
         if (!request) return;
         if (m_handler) m_handler->onBattleData({battle->record.begin(), battle->record.end()});
-        return deliver(request, battle->answer, battle->answerText);
+        return deliver(response, battle->answer, battle->answerText);
     }
     // A refusal, or the page of a server that has broken down.
     if (body.find("error") != body.npos) ZelkHelper::showAlert("數據錯誤，請截屏聯繫客服。", body);
     if (!request) return;
     if (body.empty()) logError("HttpClient::onBattleRequestCompleted vec empty");
-    deliver(request, parseJson(body), body);
+    deliver(response, parseJson(body), body);
 }
 
 void HttpClient::onHttpDataRequestCompleted(WebClient*, WebResponse* response) {

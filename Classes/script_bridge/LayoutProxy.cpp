@@ -11,6 +11,10 @@
 
 using namespace eng;
 
+LayoutProxy::~LayoutProxy() {
+    leaveKeypad();
+}
+
 // --- layout ---
 
 Node* LayoutProxy::readCCBFromFile(std::string_view file) {
@@ -53,6 +57,7 @@ Array* LayoutProxy::getSelecorOwner(std::string_view callback) const {
 LayoutProxy* LayoutProxy::releaseMembers() {
     m_callbackOwners->clear();
     m_members->clear();
+    leaveKeypad();
     m_handlers->clear();
     return this;
 }
@@ -137,8 +142,14 @@ LayoutProxy* LayoutProxy::handleKeypad(int handler) {
     return this;
 }
 
+void LayoutProxy::leaveKeypad() {
+    for (auto handler : m_handlers->each<LuaEventHandler>())
+        Director::shared().getKeyDispatcher().remove(handler);
+}
+
 LuaEventHandler* LayoutProxy::removeHandler(LuaEventHandler* handler) {
     Ref<LuaEventHandler> removed = handler;
+    Director::shared().getKeyDispatcher().remove(handler);
     m_handlers->remove(handler);
     letGo(removed);
     return handler;
@@ -146,12 +157,6 @@ LuaEventHandler* LayoutProxy::removeHandler(LuaEventHandler* handler) {
 
 LuaEventHandler* LayoutProxy::removeFunction(int handler) {
     return removeHandler(getHandler(handler));
-}
-
-LuaEventHandler* LayoutProxy::removeKeypadHandler(int handler) {
-    LuaEventHandler* removed = removeFunction(handler);
-    if (removed) Director::shared().getKeyDispatcher().remove(removed);
-    return removed;
 }
 
 LayoutProxy* LayoutProxy::setSelectorHandler(LuaEventHandler* handler) {

@@ -14,6 +14,7 @@ class LayoutProxy : public eng::Layer,
                     public eng::MemberAssigner {
 public:
     static LayoutProxy* create() { return eng::make<LayoutProxy>(); }
+    ~LayoutProxy() override;
 
     /// The root node, with its animation manager as user object; null when the layout cannot be read. Names
     /// of several layouts come together.
@@ -49,7 +50,7 @@ public:
     // These give back the handler that was removed, or null.
     LuaEventHandler* removeHandler(LuaEventHandler* handler);
     LuaEventHandler* removeFunction(int handler);
-    LuaEventHandler* removeKeypadHandler(int handler);
+    LuaEventHandler* removeKeypadHandler(int handler) { return removeFunction(handler); }
 
     /// The one handler that hears everything sent to the proxy itself.
     LuaEventHandler* getSelectorHandler() const { return m_selectorHandler; }
@@ -66,6 +67,9 @@ public:
     bool assignMember(eng::Object* target, std::string_view name, eng::Node* node) override;
 
 private:
+    /// The dispatcher would hold the handlers, and call them, for ever.
+    void leaveKeypad();
+
     eng::Ref<eng::Dictionary> m_members = eng::Dictionary::create();
     eng::Ref<eng::Dictionary> m_callbackOwners = eng::Dictionary::create();
     eng::Ref<eng::Array> m_handlers = eng::Array::create();

@@ -40,7 +40,7 @@ LuaEventHandler* LuaEventHandler::handle(Ref<WebRequest> request, int handler) {
     if (!request) return this;
     if (handler > 0) handle(handler, false, 0, false);
     request->setCompletion(this, &LuaEventHandler::onHttpResponse);
-    WebClient::shared()->send(request);
+    WebClient::shared()->send(request, WebClient::kShortTimeout);
     return this;
 }
 

@@ -30,7 +30,8 @@ public:
     LuaEventHandler* handle(int handler, bool multiTouches, int priority, bool swallowsTouches);
     /// Hears when a sequence of a layout has ended.
     LuaEventHandler* handle(eng::AnimationManager* manager, int handler);
-    /// Sends the request and hears its answer. The caller gives its reference away.
+    /// Sends the request and hears its answer. The game's own requests wait behind it, so it is soon given
+    /// up. The caller gives its reference away.
     LuaEventHandler* handle(eng::Ref<eng::WebRequest> request, int handler);
     int getHandler() const { return m_handler.id(); }
     /// The script type under which the senders of control and menu events come.

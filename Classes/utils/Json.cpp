@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "core/Log.h"
+#include "core/Text.h"
 
 JsonView JsonView::operator[](int index) const {
     bool isElement = m_value->isArray() && index >= 0 && m_value->isValidIndex(Json::ArrayIndex(index));
@@ -25,6 +26,7 @@ std::vector<std::string> JsonView::names() const {
 std::optional<int64_t> JsonView::findInteger() const {
     if (m_value->isBool()) return m_value->asBool();
     if (m_value->isInt64()) return m_value->asInt64();
+    if (m_value->isString()) return eng::findInteger(m_value->asString());
     if (!m_value->isDouble()) return {};
     // Beyond this, a double holds no 64-bit number.
     constexpr double kLimit = 9223372036854774784.0;
@@ -34,6 +36,7 @@ std::optional<int64_t> JsonView::findInteger() const {
 
 std::optional<double> JsonView::findDecimal() const {
     if (m_value->isNumeric() || m_value->isBool()) return m_value->asDouble();
+    if (m_value->isString()) return eng::findDecimal(m_value->asString());
     return {};
 }
 

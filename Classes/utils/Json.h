@@ -13,8 +13,8 @@
 ///     m_name = answer["data"]["user"]["name"];
 ///     for (JsonView item : answer["data"]["items"]) add(item);
 ///
-/// Numbers and booleans read as each other and as texts; texts do not read as numbers. The value must outlive
-/// the view.
+/// Numbers and booleans read as each other and as texts, and a text as the number that it begins with: some
+/// servers send all their numbers that way. The value must outlive the view.
 class JsonView : public Field<JsonView> {
 public:
     JsonView() : JsonView(Json::Value::nullSingleton()) {}

@@ -1,5 +1,6 @@
 #include "utils/OwnedTimer.h"
 
+#include "managers/Shortcuts.h"
 #include "utils/TimerUtil.h"
 
 /// What the scheduler holds in place of the owner.
@@ -16,6 +17,11 @@ OwnedTimer::~OwnedTimer() {
 
 void OwnedTimer::once(float delay, const eng::TimerCallback& function) {
     start(function, 0, 0, delay);
+}
+
+void OwnedTimer::at(uint32_t time, const eng::TimerCallback& function) {
+    const uint32_t wait = secondsUntil(time);
+    wait > 0 ? once(float(wait), function) : cancel();
 }
 
 void OwnedTimer::every(float interval, const eng::TimerCallback& function) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "core/Callback.h"
 
 class TimerUtil;
@@ -15,6 +17,8 @@ public:
 
     // Starting replaces what was waiting.
     void once(float delay, const eng::TimerCallback& function);
+    /// When the server's clock reaches that time. One that is over already starts nothing.
+    void at(uint32_t time, const eng::TimerCallback& function);
     /// An interval of 0 starts nothing.
     void every(float interval, const eng::TimerCallback& function);
     void cancel();

@@ -49,6 +49,7 @@ Audio::~Audio() {
     if (!m_open) return;
     m_music.reset();
     m_effects.clear();
+    m_lastHeard.clear();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -91,8 +92,13 @@ Mix_Chunk* Audio::loadEffect(std::string_view name) {
         logError("damaged sound effect: %s", path.c_str());
         return nullptr;
     }
-    return m_effects.emplace(path, decltype(m_effects)::mapped_type(effect, Mix_FreeChunk))
-        .first->second.get();
+    return m_effects.emplace(path, Effect(effect, Mix_FreeChunk)).first->second.get();
+}
+
+bool Audio::isPlayed(const Mix_Chunk* effect) {
+    for (int channel = 0; channel < kChannels; ++channel)
+        if (Mix_Playing(channel) && Mix_GetChunk(channel) == effect) return true;
+    return false;
 }
 
 unsigned Audio::playEffect(std::string_view name) {
@@ -135,7 +141,9 @@ void Audio::preloadEffect(std::string_view name) {
 }
 
 void Audio::unloadEffect(std::string_view name) {
-    m_effects.erase(Files::shared().fullPath(name));
+    std::erase_if(m_lastHeard, [](const Effect& effect) { return !isPlayed(effect.get()); });
+    auto effect = m_effects.extract(Files::shared().fullPath(name));
+    if (effect && isPlayed(effect.mapped().get())) m_lastHeard.push_back(std::move(effect.mapped()));
 }
 
 }  // namespace eng

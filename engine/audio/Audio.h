@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct Mix_Chunk;
 struct _Mix_Music;
@@ -35,7 +36,8 @@ public:
     void setEffectsVolume(float volume);
     bool isEffectPlaying(unsigned id) const;
 
-    /// Effects stay in memory from their first use until they are unloaded, which also stops them.
+    /// Effects stay in memory from their first use until they are unloaded. One that still plays goes when it
+    /// has ended: a tap that starts a battle is heard, though the battle unloads what came before it.
     void preloadEffect(std::string_view name);
     void unloadEffect(std::string_view name);
 
@@ -43,13 +45,17 @@ private:
     Audio();
     ~Audio();
     Mix_Chunk* loadEffect(std::string_view name);
+    static bool isPlayed(const Mix_Chunk* effect);
     /// The channel that plays the effect, or -1.
     int channelOf(unsigned id) const;
 
     static constexpr int kChannels = 32;
     bool m_open = false;
     std::unique_ptr<_Mix_Music, void (*)(_Mix_Music*)> m_music;
-    std::map<std::string, std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>, std::less<>> m_effects;
+    using Effect = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
+    std::map<std::string, Effect, std::less<>> m_effects;
+    /// Unloaded while they were played.
+    std::vector<Effect> m_lastHeard;
     std::array<unsigned, kChannels> m_ids{};
     unsigned m_lastId = 0;
 };

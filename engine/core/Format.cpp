@@ -1,5 +1,6 @@
 #include "core/Format.h"
 
+#include <cmath>
 #include <cstdio>
 #include <optional>
 
@@ -13,7 +14,7 @@ namespace {
 constexpr int kWidest = 1000;
 
 struct Placeholder {
-    std::string flags;
+    std::string flags = {};
     int width = -1;
     int precision = -1;
     char conversion = 0;
@@ -90,43 +91,59 @@ void printText(std::string& out, const Placeholder& placeholder, std::string_vie
     if (left) out.append(fill, ' ');
 }
 
+/// A number without a form of its own.
+std::string plainText(const FormatArgument& argument) {
+    if (argument.kind == FormatArgument::Kind::Integer) return std::to_string(int64_t(argument.integer));
+    std::string text;
+    const bool isWhole = argument.number == std::trunc(argument.number);
+    print(text, {.precision = isWhole ? 0 : 2}, "f", argument.number);
+    return text;
+}
+
+/// Whoever wrote the text may not have known whether a number or a text comes: a value of the other kind is
+/// shown as it is.
 bool print(std::string& out, const Placeholder& placeholder, const FormatArgument& argument) {
     using Kind = FormatArgument::Kind;
+    const bool isInteger = argument.kind == Kind::Integer;
     switch (placeholder.conversion) {
-        case 's':
-            if (argument.kind != Kind::Text) return false;
-            printText(out, placeholder, argument.text);
-            return true;
-        case 'c':
-            if (argument.kind != Kind::Integer) return false;
-            print(out, placeholder, "c", int(argument.integer));
-            return true;
-        case 'd':
-        case 'i':
-            if (argument.kind != Kind::Integer) return false;
-            print(out, placeholder, "lld", (long long)signedValue(argument));
-            return true;
-        case 'u':
-            if (argument.kind != Kind::Integer) return false;
-            print(out, placeholder, "llu", (unsigned long long)unsignedValue(argument));
-            return true;
-        case 'x':
-        case 'X':
-            if (argument.kind != Kind::Integer) return false;
-            print(out, placeholder, placeholder.conversion == 'x' ? "llx" : "llX",
-                  (unsigned long long)unsignedValue(argument));
-            return true;
-        case 'f':
-            if (argument.kind != Kind::Float) return false;
-            print(out, placeholder, "f", argument.number);
-            return true;
         case 'p':
             if (argument.kind != Kind::Pointer) return false;
             print(out, placeholder, "p", argument.pointer);
             return true;
+        case 's':
+            if (argument.kind != Kind::Text) break;
+            printText(out, placeholder, argument.text);
+            return true;
+        case 'f':
+            if (argument.kind != Kind::Float) break;
+            print(out, placeholder, "f", argument.number);
+            return true;
+        case 'c':
+            if (!isInteger) break;
+            print(out, placeholder, "c", int(argument.integer));
+            return true;
+        case 'd':
+        case 'i':
+            if (!isInteger) break;
+            print(out, placeholder, "lld", (long long)signedValue(argument));
+            return true;
+        case 'u':
+            if (!isInteger) break;
+            print(out, placeholder, "llu", (unsigned long long)unsignedValue(argument));
+            return true;
+        case 'x':
+        case 'X':
+            if (!isInteger) break;
+            print(out, placeholder, placeholder.conversion == 'x' ? "llx" : "llX",
+                  (unsigned long long)unsignedValue(argument));
+            return true;
         default:
             return false;
     }
+    if (argument.kind == Kind::Pointer) return false;
+    const Placeholder place{.flags = placeholder.flags, .width = placeholder.width};
+    printText(out, place, argument.kind == Kind::Text ? std::string(argument.text) : plainText(argument));
+    return true;
 }
 
 }  // namespace

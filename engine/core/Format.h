@@ -27,8 +27,8 @@ struct FormatArgument {
 };
 
 /// Fills the printf placeholders (%s %c %d %i %u %x %X %f %p with sign, width, precision and length, and %%)
-/// of a text that may come from outside. When one does not fit its argument, the text stays as it is and the
-/// fault is logged.
+/// of a text that may come from outside; a number for %s or a text for %d is shown as it is. When there are
+/// too few arguments or a placeholder is none, the text stays as it is and the fault is logged.
 std::string formatText(std::string_view format, const FormatArgument* arguments, size_t count);
 
 /// `format("%s has %d", name, count)`. An object, not a function: a call with standard texts would otherwise

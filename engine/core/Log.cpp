@@ -62,6 +62,8 @@ void write(LogLevel level, const char* tag, const char* format, va_list argument
 
 constexpr const char* kTag = "game";
 
+std::atomic<std::string (*)()> assertionCause = nullptr;
+
 }  // namespace
 
 void log(const char* format, ...) {
@@ -106,8 +108,14 @@ void log(LogLevel level, const char* tag, const char* format, ...) {
 }
 
 void assertion(std::string_view message, std::source_location place) {
-    logError("%.*s (%s, %s, line %u)", int(message.size()), message.data(), place.file_name(),
-             place.function_name(), unsigned(place.line()));
+    const auto findCause = assertionCause.load();
+    const std::string cause = findCause ? findCause() : "";
+    logError("%s%.*s (%s, %s, line %u)", cause.c_str(), int(message.size()), message.data(),
+             place.file_name(), place.function_name(), unsigned(place.line()));
+}
+
+void setAssertionCause(std::string (*cause)()) {
+    assertionCause = cause;
 }
 
 LogSink setLogSink(LogSink sink) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <source_location>
+#include <string>
 #include <string_view>
 
 namespace eng {
@@ -29,6 +30,10 @@ inline bool check(bool holds, std::string_view message,
     if (!holds) assertion(message, place);
     return holds;
 }
+
+/// Tells what led to a broken expectation on this thread, such as the line of a script; empty when nothing is
+/// known. `assertion` writes it down too.
+void setAssertionCause(std::string (*cause)());
 
 /// Receives every line in place of the platform's log, until null is set again.
 using LogSink = std::function<void(LogLevel, std::string_view tag, std::string_view line)>;

@@ -1,6 +1,7 @@
 #include "layout/AnimationManager.h"
 
 #include <cmath>
+#include <utility>
 
 #include "core/Values.h"
 #include "graphics/Sprite.h"
@@ -31,9 +32,11 @@ float ease(layout::Easing easing, float t) {
     return t;
 }
 
-/// Objects change at the end of the way.
-Timeline::Value blend(const Timeline::Value& from, const Timeline::Value& to, float t) {
+/// Objects and visibility change at the end of the way.
+Timeline::Value blend(Timeline::Property property, const Timeline::Value& from, const Timeline::Value& to,
+                      float t) {
     if (t >= 1) return to;
+    if (property == Timeline::Property::Visible) return from;
     Timeline::Value value = from;
     for (int i = 0; i < 3; ++i) value.numbers[i] += (to.numbers[i] - from.numbers[i]) * t;
     return value;
@@ -53,6 +56,11 @@ std::optional<Timeline::Property> Timeline::propertyNamed(std::string_view name)
     return Property(found - names);
 }
 
+void Timeline::addKey(Key key) {
+    if (!m_keys.empty() && key.value != m_keys.back().value) m_lastChange = key.time;
+    m_keys.push_back(std::move(key));
+}
+
 Timeline::Value Timeline::at(float time) const {
     if (m_keys.empty()) return {};
     auto next =
@@ -60,7 +68,8 @@ Timeline::Value Timeline::at(float time) const {
     if (next == m_keys.begin()) return next->value;
     const Key& key = next[-1];
     if (next == m_keys.end()) return key.value;
-    return blend(key.value, next->value, ease(key.easing, (time - key.time) / (next->time - key.time)));
+    float way = (time - key.time) / (next->time - key.time);
+    return blend(m_property, key.value, next->value, ease(key.easing, way));
 }
 
 Timeline::Value AnimationManager::Track::get() const {
@@ -195,7 +204,10 @@ void AnimationManager::runAnimationsForSequenceIdTweenDuration(int id, float twe
     AnimationSequence* sequence = getSequence(id);
     if (!sequence || !m_root) return;
     m_root->stopAction(m_playback);
-    for (Track& track : m_tracks) track.start = track.get();
+    for (Track& track : m_tracks) {
+        track.start = track.get();
+        track.settled = false;
+    }
     m_tween = std::max(tweenDuration, 0.0f);
     play(sequence, -m_tween);
     auto playback = make<Playback>(this);
@@ -207,10 +219,11 @@ void AnimationManager::play(AnimationSequence* sequence, float time) {
     m_running = sequence;
     m_time = time;
     for (Track& track : m_tracks) {
-        track.playing = nullptr;
-        track.settled = false;
+        Timeline* before = std::exchange(track.playing, nullptr);
         for (Timeline* timeline : track.timelines)
             if (timeline->getSequenceId() == sequence->getSequenceId()) track.playing = timeline;
+        // A sequence that repeats itself does not say again what it never changes.
+        if (track.playing != before || (before && before->getLastChange() > 0)) track.settled = false;
     }
     show(time);
 }
@@ -219,9 +232,8 @@ void AnimationManager::show(float time) {
     for (Track& track : m_tracks) {
         if (track.settled) continue;
         Timeline::Value value = track.playing ? track.playing->at(time) : track.base;
-        track.set(time < 0 ? blend(track.start, value, 1 + time / m_tween) : value);
-        // From here on others may change what this sequence has no keys for.
-        track.settled = !track.playing && time >= 0;
+        track.set(time < 0 ? blend(track.property, track.start, value, 1 + time / m_tween) : value);
+        track.settled = time >= 0 && (!track.playing || time >= track.playing->getLastChange());
     }
 }
 

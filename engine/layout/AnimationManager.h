@@ -44,6 +44,7 @@ public:
     struct Value {
         float numbers[3] = {};
         Ref<Object> object;
+        bool operator==(const Value&) const = default;
     };
     struct Key {
         float time;
@@ -57,13 +58,16 @@ public:
     int getSequenceId() const { return m_sequence; }
     Property getProperty() const { return m_property; }
     /// Keys come in the order of their times.
-    void addKey(Key key) { m_keys.push_back(std::move(key)); }
+    void addKey(Key key);
     Value at(float time) const;
+    /// From then on the value stays; 0 if it never changes.
+    float getLastChange() const { return m_lastChange; }
 
 private:
     int m_sequence;
     Property m_property;
     std::vector<Key> m_keys;
+    float m_lastChange = 0;
 };
 
 /// Hears when a sequence ended by itself.
@@ -74,7 +78,8 @@ public:
 };
 
 /// Plays the sequences of one layout file, one at a time, while its root node is on the scene. Properties
-/// that the played sequence has no keys for go back to what the layout gave them.
+/// that the played sequence has no keys for go back to what the layout gave them. Once a property has reached
+/// its last value it is free: what others then make of it lasts until a sequence changes it again.
 class AnimationManager : public Object {
 public:
     /// The manager that was stored as the node's user object.

@@ -25,6 +25,8 @@ public:
     /// Keeps the cookies, also from run to run; an empty file is a good start.
     void setCookieFile(std::string path) { m_cookieFile = std::move(path); }
 
+    /// Enough for what nobody has to wait for, such as news or a picture.
+    static constexpr int kShortTimeout = 10;
     /// Holds the request until its completion has returned. It may be given fewer seconds than the others,
     /// which wait behind it; 0 for as many.
     void send(WebRequest* request, int timeout = 0);

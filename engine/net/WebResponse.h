@@ -22,7 +22,9 @@ public:
     const std::string& getError() const { return m_answer.error; }
 
     const std::vector<uint8_t>& getBody() const { return m_answer.body; }
+    /// Never null, which scripts would get as nil.
     std::string_view getText() const {
+        if (m_answer.body.empty()) return "";
         return {reinterpret_cast<const char*>(m_answer.body.data()), m_answer.body.size()};
     }
     void setBody(std::vector<uint8_t> body) { m_answer.body = std::move(body); }

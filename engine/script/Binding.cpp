@@ -116,7 +116,7 @@ int remove(lua_State* state, const ScriptClass& type) {
     if (deleteValue(state, 1))
         toScriptValue(state, 1)->object = nullptr;
     else
-        logError("a script deletes an object that it has not made");
+        assertion("a script deletes an object that it has not made");
     return 0;
 }
 

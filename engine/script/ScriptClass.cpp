@@ -202,7 +202,8 @@ bool isOfScriptClass(lua_State* state, int index, const ScriptClass& wanted, tol
     ScriptValue* value = tolua_isusertype(state, index, scriptClass<Object>.type, 0, &ignored)
                              ? toScriptValue(state, index)
                              : nullptr;
-    if (value && value->object && wanted.matches(value->object)) return true;
+    // One that is gone is told as such by whoever needs it.
+    if (value && (!value->object || wanted.matches(value->object))) return true;
     *error = {.index = index, .array = 0, .type = wanted.type ? wanted.type : "native object"};
     return false;
 }
@@ -260,13 +261,14 @@ void keepUntilDeleted(lua_State* state) {
 }
 
 bool deleteValue(lua_State* state, int index) {
+    ScriptValue* value = toScriptValue(state, index);
+    if (!value) return false;
     pushFromRegistry(state, &keptKey);
     lua_pushvalue(state, index);
     lua_pushnil(state);
     lua_rawset(state, -3);
     lua_pop(state, 1);
-    ScriptValue* value = toScriptValue(state, index);
-    if (!value || !(value->owned || value->plain)) return false;
+    if (!value->owned && !value->plain) return false;
     // A call of its own may be what led here.
     letGo(value->owned);
     make<Value<std::shared_ptr<void>>>(std::move(value->plain));

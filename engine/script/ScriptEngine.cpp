@@ -14,7 +14,11 @@ void openCore(lua_State* state);
 namespace {
 
 ScriptEngine* currentEngine = nullptr;
+/// Was replaced in this frame.
+ScriptEngine* formerEngine = nullptr;
 int lastFunction = 0;
+/// Whose scripts run on this thread.
+thread_local lua_State* runningState = nullptr;
 /// Its address is the key of the kept functions in Lua's registry.
 char functionsKey;
 
@@ -38,6 +42,15 @@ int reportFault(lua_State* state) {
     lua_pushvalue(state, 1);
     lua_call(state, 1, 1);
     return 1;
+}
+
+/// "page.lua:12: ", the line that has called native code.
+std::string runningLine() {
+    if (!runningState || !lua_checkstack(runningState, LUA_MINSTACK)) return {};
+    luaL_where(runningState, 1);
+    std::string line = lua_tostring(runningState, -1);
+    lua_pop(runningState, 1);
+    return line;
 }
 
 int print(lua_State* state) {
@@ -70,11 +83,14 @@ bool ScriptEngine::init() {
     lua_rawset(m_state, LUA_REGISTRYINDEX);
     m_classes = std::make_unique<ScriptClasses>(m_state);
     binding::openCore(m_state);
+    m_firstFunction = lastFunction + 1;
+    setAssertionCause(runningLine);
     return true;
 }
 
 ScriptEngine::~ScriptEngine() {
     if (currentEngine == this) currentEngine = nullptr;
+    if (formerEngine == this) formerEngine = nullptr;
     if (m_state) lua_close(m_state);
 }
 
@@ -86,8 +102,16 @@ void ScriptEngine::setCurrent(ScriptEngine* engine) {
     if (engine == currentEngine) return;
     if (engine) engine->retain();
     // Its scripts may be running right now.
-    if (currentEngine) ReleasePool::releaseAfterFrame(currentEngine);
+    if (currentEngine) {
+        ReleasePool::releaseAfterFrame(currentEngine);
+        formerEngine = currentEngine;
+    }
     currentEngine = engine;
+}
+
+ScriptEngine* ScriptEngine::of(int function) {
+    const bool isNew = currentEngine && function >= currentEngine->m_firstFunction;
+    return formerEngine && !isNew ? formerEngine : currentEngine;
 }
 
 void ScriptEngine::addSearcher(int (*searcher)(lua_State*)) {
@@ -214,7 +238,9 @@ bool ScriptEngine::callPushed(int arguments, int results) {
     lua_pushcfunction(m_state, reportFault);
     lua_insert(m_state, place);
     ++m_running;
+    lua_State* outer = std::exchange(runningState, m_state);
     int status = lua_pcall(m_state, arguments, results, place);
+    runningState = outer;
     --m_running;
     lua_remove(m_state, place);
     if (status == 0) return true;

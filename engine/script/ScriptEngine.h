@@ -24,6 +24,9 @@ public:
     /// script: the old one lives until the frame ends.
     static ScriptEngine* current();
     static void setCurrent(ScriptEngine* engine);
+    /// The one that a kept function belongs to, also in the frame in which it was replaced. For the functions
+    /// of those that are gone, and for none, the current one.
+    static ScriptEngine* of(int function);
 
     lua_State* getState() const { return m_state; }
     /// Asks `searcher` for a required module before Lua looks for files itself.
@@ -89,6 +92,7 @@ private:
     lua_State* m_state = nullptr;
     std::unique_ptr<ScriptClasses> m_classes;
     int m_running = 0;
+    int m_firstFunction = 0;
 };
 
 }  // namespace eng

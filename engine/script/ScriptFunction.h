@@ -9,8 +9,8 @@ namespace eng {
 /// Calls the script function of that id; without function or engine nothing happens.
 template <class... Args>
 void callScript(int function, const Args&... arguments) {
-    ScriptEngine* engine = ScriptEngine::current();
-    if (function == 0 || !engine) return;
+    ScriptEngine* engine = function ? ScriptEngine::of(function) : nullptr;
+    if (!engine) return;
     (engine->push(arguments), ...);
     engine->call(function, sizeof...(arguments));
 }
@@ -18,8 +18,8 @@ void callScript(int function, const Args&... arguments) {
 /// Calls the script function of that id and gives its answer, or `otherwise` when it gives none of this kind.
 template <class... Args>
 bool askScript(bool otherwise, int function, const Args&... arguments) {
-    ScriptEngine* engine = ScriptEngine::current();
-    if (function == 0 || !engine) return otherwise;
+    ScriptEngine* engine = function ? ScriptEngine::of(function) : nullptr;
+    if (!engine) return otherwise;
     (engine->push(arguments), ...);
     return engine->call(function, sizeof...(arguments), 1) ? engine->takeBool(otherwise) : otherwise;
 }
@@ -31,7 +31,7 @@ public:
     explicit ScriptFunction(int id) : m_id(id) {}
     ScriptFunction(ScriptFunction&& other) noexcept : m_id(std::exchange(other.m_id, 0)) {}
     ~ScriptFunction() {
-        if (m_id && ScriptEngine::current()) ScriptEngine::current()->releaseFunction(m_id);
+        if (ScriptEngine* engine = m_id ? ScriptEngine::of(m_id) : nullptr) engine->releaseFunction(m_id);
     }
     ScriptFunction& operator=(ScriptFunction other) noexcept {
         std::swap(m_id, other.m_id);
@@ -40,8 +40,8 @@ public:
 
     /// The same function under an id of its own.
     ScriptFunction copy() const {
-        return ScriptFunction(m_id && ScriptEngine::current() ? ScriptEngine::current()->copyFunction(m_id)
-                                                              : 0);
+        ScriptEngine* engine = m_id ? ScriptEngine::of(m_id) : nullptr;
+        return ScriptFunction(engine ? engine->copyFunction(m_id) : 0);
     }
 
     int id() const { return m_id; }

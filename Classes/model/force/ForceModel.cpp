@@ -1,5 +1,7 @@
 #include "model/force/ForceModel.h"
 
+#include <algorithm>
+
 #include "core/Values.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
@@ -65,19 +67,23 @@ int32_t ForceModel::getForceTime() {
     const int hour = int(TimeUtil::getHour(now));
     m_phase = phaseAt(hour);
     m_secondsToHour = TimeUtil::getDiff(now, todayAt(hour + 1));
+    m_hourTimer.at(todayAt(hour + 1), {this, &ForceModel::onNextHour});
     m_secondsToFight = m_phase == kForceFight ? 0 : TimeUtil::getDiff(now, nextFightAfter(hour));
     return m_secondsToFight;
 }
 
+void ForceModel::onNextHour(float) {
+    postNotification("force next hour");
+}
+
 bool ForceModel::isUpToDate() const {
-    const int told = int(TimeUtil::getHour(m_answerTime)), hour = int(TimeUtil::getHour(serverTime()));
-    const bool isNight = phaseAt(told) == kForceNone && phaseAt(hour) == kForceNone;
-    return isSynced && (told == hour || isNight);
+    const int hour = int(TimeUtil::getHour(serverTime()));
+    return m_matchTime.isSince(todayAt(hour < kOpeningHour ? 0 : std::min(hour, kClosingHour)));
 }
 
 VSInfo* ForceModel::parseVSForce(JsonView data) {
     isSynced = true;
-    m_answerTime = serverTime();
+    m_matchTime.note();
     VSInfo& match = *m_vsInfo;
     JsonView info = data["influenceInfo"];
     info["todayId"].to(match.todayId);

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/force/ForceInfo.h"
+#include "utils/OwnedTimer.h"
 
 /// The contest of the factions: two sides fight four times a day, and the player backs one with a warrior.
 ///
-/// Posts "force update vsinfo".
+/// Posts "force update vsinfo", and "force next hour" when what `getForceTime` has read is over.
 class ForceModel : public Model {
 public:
     bool init() override;
@@ -37,14 +39,16 @@ public:
     void updateBet(int32_t betState, uint32_t warriorId);
 
 private:
+    void onNextHour(float);
+
     eng::Ref<Force::VSInfo> m_vsInfo = eng::create<Force::VSInfo>();
     eng::Ref<eng::Dictionary> m_talentTypes = eng::Dictionary::create();
     eng::Ref<eng::Dictionary> m_heroTalentTimes = eng::Dictionary::create();
     eng::Ref<eng::Array> m_heroTalents = eng::Array::create();
     Force::ForceType m_phase = Force::kForceNone;
     int32_t m_secondsToFight = 0, m_secondsToHour = 0;
-    /// When the match was told.
-    uint32_t m_answerTime = 0;
+    AnswerTime m_matchTime;
+    OwnedTimer m_hourTimer;
 };
 
 ForceModel* factions();

@@ -17,22 +17,22 @@ constexpr std::string_view kRequestsChanged = "friends_requests";
 }  // namespace
 
 void FriendsModel::syncFriends() {
-    if (m_friends.isLoaded) return postNotification(kFriendsChanged);
+    if (m_friends.time.isKnown()) return postNotification(kFriendsChanged);
     gameServer()->getFriends();
 }
 
 void FriendsModel::syncRecommend() {
-    if (m_recommended.isLoaded) return postNotification(kRecommendChanged);
+    if (m_recommended.time.isKnown()) return postNotification(kRecommendChanged);
     gameServer()->recommendFriend(0);
 }
 
 void FriendsModel::syncRequests() {
-    if (m_requests.isLoaded) return postNotification(kRequestsChanged);
+    if (m_requests.time.isKnown()) return postNotification(kRequestsChanged);
     gameServer()->getFriendRequests({this, &FriendsModel::onRequests});
 }
 
 void FriendsModel::refreshFriendsIfNeeded() {
-    uint32_t allowedAfter = m_friendsLoadTime + configUnsigned("FRIENDS_REFRESH_CD");
+    uint32_t allowedAfter = m_friends.time.get() + configUnsigned("FRIENDS_REFRESH_CD");
     if (serverTime() <= allowedAfter) return tip("FriendRefreshCD%u", secondsUntil(allowedAfter));
     gameServer()->getFriends();
 }
@@ -87,15 +87,14 @@ uint32_t FriendsModel::getMsgCD() const {
 
 void FriendsModel::parseFriends(JsonView players) {
     loadPlayers<FriendInfo>(m_friends.players, players);
-    m_friends.isLoaded = true;
-    m_friendsLoadTime = serverTime();
+    m_friends.time.note();
     postNotification(kFriendsChanged);
 }
 
 void FriendsModel::parseRecommend(JsonView data) {
     if (data.has("friendRequests")) parseRequests(data["friendRequests"]);
     loadPlayers<FriendBasic>(m_recommended.players, data["recommends"]);
-    m_recommended.isLoaded = true;
+    m_recommended.time.note();
     postNotification(kRecommendChanged);
 }
 
@@ -105,7 +104,7 @@ void FriendsModel::onRequests(const Json::Value&, const Json::Value& answer) {
 
 void FriendsModel::parseRequests(JsonView players) {
     loadPlayers<FriendBasic>(m_requests.players, players);
-    m_requests.isLoaded = true;
+    m_requests.time.note();
     setRequestsCount(uint32_t(m_requests.players->count()));
     postNotification(kRequestsChanged);
 }
@@ -117,7 +116,7 @@ void FriendsModel::parseFound(JsonView player) {
 void FriendsModel::requestsCountGot(JsonView counts) {
     if (counts["friend"].value<uint32_t>() > getFriendsCount()) expireFriends();
     uint32_t requests = counts["new"].value(m_requestsCount);
-    if (requests != m_requests.players->count()) m_requests.isLoaded = false;
+    if (requests != m_requests.players->count()) m_requests.time.forget();
     setRequestsCount(requests);
 }
 

@@ -49,7 +49,6 @@ void FriendsModel::loadChapters() {
 void FriendsModel::reset() {
     for (auto* chapter : m_chapters.each<ChapterInfo>()) chapter->setIsDone(false);
     m_dungeon->reset();
-    m_friends.isLoaded = m_recommended.isLoaded = m_requests.isLoaded = false;
     Model::reset();
 }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/friends/ChapterInfo.h"
 #include "model/friends/Dungeon.h"
@@ -94,7 +95,7 @@ public:
 
     void parseFriends(JsonView players);
     /// The next `syncFriends` asks the server.
-    void expireFriends() { m_friends.isLoaded = false; }
+    void expireFriends() { m_friends.time.forget(); }
     void parseRecommend(JsonView data);
     void parseRequests(JsonView players);
     void parseFound(JsonView player);
@@ -104,7 +105,7 @@ public:
 private:
     struct Players {
         eng::Ref<eng::Array> players = eng::Array::create();
-        bool isLoaded = false;
+        AnswerTime time;
     };
 
     void loadChapters();
@@ -122,7 +123,7 @@ private:
     eng::Ref<friends::FriendBasic> m_found;
     eng::Ref<friends::FriendInfo> m_msgReceiver;
     eng::Ref<eng::Array> m_removeFriends;
-    uint32_t m_requestsCount = 0, m_friendsLoadTime = 0, m_messageTime = 0;
+    uint32_t m_requestsCount = 0, m_messageTime = 0;
 };
 
 FriendsModel* friendsModel();

@@ -23,10 +23,6 @@ uint64_t freeFindsToday() {
     return uint64_t(configUnsigned("TOMBS_FREE_FIND_NUM")) * (isDoubled ? 2 : 1);
 }
 
-bool isDue(uint32_t fetchedAt, const char* interval) {
-    return float(serverTime() - fetchedAt) >= configFloat(interval);
-}
-
 /// True when the list has grown.
 template <class Record>
 bool renew(eng::Array& records, JsonView list) {
@@ -46,12 +42,6 @@ bool KingTombModel::init() {
     parseKingTombTypeInfo();
     parseKingTombItemInfo();
     return Model::init();
-}
-
-void KingTombModel::reset() {
-    Model::reset();
-    m_tombsTs = m_assistBonusTs = m_logTs = 0;
-    outdateRanks();
 }
 
 void KingTombModel::parseKingTombVipInfo() {
@@ -98,7 +88,8 @@ void KingTombModel::removeKingTombInfoByPos(uint32_t place, bool releaseAssists)
 }
 
 void KingTombModel::getModeData() {
-    if (isDue(m_tombsTs, "KINGTOMB_LIST_UPDATE_TIME")) gameServer()->getOccupyListDragonValley();
+    if (m_tombsTime.getAge() >= configUnsigned("KINGTOMB_LIST_UPDATE_TIME"))
+        gameServer()->getOccupyListDragonValley();
 }
 
 void KingTombModel::speedUp(uint32_t place) {
@@ -115,7 +106,7 @@ void KingTombModel::battleStartDragonValley(uint32_t place, const Json::Value& a
 }
 
 void KingTombModel::parseOccupyList(JsonView tombs) {
-    m_tombsTs = serverTime();
+    m_tombsTime.note();
     parseRecords<kingTombInfo>(tombs, m_tombs);
     postNotification("kingtomblist_get");
 }
@@ -192,12 +183,13 @@ void KingTombModel::parseAssistUserIds(JsonView userIds) {
 // --- rewards for assisting, and the log ---
 
 void KingTombModel::syncAssistBonusList() {
-    if (isDue(m_assistBonusTs, "KINGTOMB_HISTORY_UPDATE_TIME"))
+    if (m_assistBonusTime.getAge() >= configUnsigned("KINGTOMB_HISTORY_UPDATE_TIME"))
         gameServer()->getAssistBonusListDragonValley();
 }
 
 void KingTombModel::syncLog() {
-    if (isDue(m_logTs, "KINGTOMB_HISTORY_UPDATE_TIME")) gameServer()->getLogDragonValley();
+    if (m_logTime.getAge() >= configUnsigned("KINGTOMB_HISTORY_UPDATE_TIME"))
+        gameServer()->getLogDragonValley();
 }
 
 void KingTombModel::getAssistBonusList(eng::Array* bonuses) const {
@@ -209,13 +201,13 @@ void KingTombModel::getLogList(eng::Array* entries) const {
 }
 
 void KingTombModel::parseAssistBonusList(JsonView bonuses) {
-    m_assistBonusTs = serverTime();
+    m_assistBonusTime.note();
     m_haveNewAssistBonus = renew<AssistBonusInfo>(m_assistBonuses, bonuses);
     postNotification("kingtomb get assist bonus list");
 }
 
 void KingTombModel::parseLog(JsonView entries) {
-    m_logTs = serverTime();
+    m_logTime.note();
     m_haveNewLog = renew<LogInfo>(m_log, entries);
     postNotification("kingtomb get log");
 }
@@ -237,12 +229,17 @@ void KingTombModel::removeAllAssistBonus() {
 void KingTombModel::forgetGuild() {
     removeSeleteUse();
     m_userRanks->clear();
-    m_userRankTs = 0;
+    m_userRankTime.forget();
+}
+
+void KingTombModel::outdateRanks() {
+    m_userRankTime.forget();
+    m_guildRankTime.forget();
 }
 
 void KingTombModel::syncRankList(bool isUser) {
-    uint64_t fetchedAt = isUser ? m_userRankTs : m_guildRankTs;
-    if (serverTime() <= fetchedAt + configUnsigned("KINGTOMB_RANK_REFRESH_TIME"))
+    const AnswerTime& time = isUser ? m_userRankTime : m_guildRankTime;
+    if (time.isWithin(configUnsigned("KINGTOMB_RANK_REFRESH_TIME")))
         postNotification("kingtomb get rank");
     else if (isUser)
         gameServer()->getUserRank(1);
@@ -251,7 +248,7 @@ void KingTombModel::syncRankList(bool isUser) {
 }
 
 void KingTombModel::parseRank(JsonView ranks, bool isUser) {
-    (isUser ? m_userRankTs : m_guildRankTs) = serverTime();
+    (isUser ? m_userRankTime : m_guildRankTime).note();
     parseRecords<kingTombRankInfo>(ranks, isUser ? *m_userRanks : *m_guildRanks);
     postNotification("kingtomb get rank");
 }

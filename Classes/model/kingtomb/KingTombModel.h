@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/kingtomb/KingTombInfo.h"
 #include "model/kingtomb/KingTombTables.h"
@@ -16,8 +17,6 @@ class GuildUserBasics;
 class KingTombModel : public Model {
 public:
     bool init() override;
-    /// All is to be asked for again; until then it stays as it is.
-    void reset() override;
 
     // --- tables; null for what they lack ---
     kingTomb::kingTombVipInfo* getTombVipInfo(uint32_t place) const;
@@ -89,7 +88,7 @@ public:
     /// Asks for one, or announces it at once while it is fresh.
     void syncRankList(bool isUser);
     /// The player has made a find, has won a tomb or has left one.
-    void outdateRanks() { m_userRankTs = m_guildRankTs = 0; }
+    void outdateRanks();
     eng::Array* getGuildRankList() const { return m_guildRanks; }
     void setGuildRankList(eng::Array* value) { m_guildRanks = value; }
     eng::Array* getUserRankList() const { return m_userRanks; }
@@ -131,7 +130,7 @@ private:
     std::set<uint32_t> m_assisted;
     std::string m_todayUserName, m_todayGuildName;
     uint32_t m_searchTimes = 0, m_rewordPos = 0, m_todayType = 0;
-    uint32_t m_tombsTs = 0, m_assistBonusTs = 0, m_logTs = 0, m_userRankTs = 0, m_guildRankTs = 0;
+    AnswerTime m_tombsTime, m_assistBonusTime, m_logTime, m_userRankTime, m_guildRankTime;
     bool m_haveNewAssistBonus = false, m_haveNewLog = false, m_todayFound = false;
     bool m_dragonWin = false, m_dragonEnd = false, m_stopAin = false;
 };

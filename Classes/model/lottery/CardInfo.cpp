@@ -22,7 +22,7 @@ bool hasTicketFor(CardType type) {
 
 void CardInfo::load(const TableRow& row) {
     m_type = row[0];
-    m_cd = row[2];
+    m_cd = m_usualCD = row[2];
     m_freeTimes = row[3];
 }
 

@@ -33,6 +33,8 @@ public:
     /// The seconds between free draws; 0 for a kind that is never free.
     uint32_t getCD() const { return m_cd; }
     void setCD(uint32_t seconds) { m_cd = seconds; }
+    /// As the table has it.
+    uint32_t getUsualCD() const { return m_usualCD; }
     /// The free draws that are left.
     uint32_t getTimes() const { return m_times; }
     void setTimes(uint32_t times) { m_times = times; }
@@ -60,7 +62,7 @@ private:
     bool isBackAfterWait() const { return m_type == CardType::Fine || m_type == CardType::Premium; }
 
     CardType m_type = CardType::None;
-    uint32_t m_ts = 0, m_cd = 0, m_times = 0, m_freeTimes = 0, m_price = 0;
+    uint32_t m_ts = 0, m_cd = 0, m_usualCD = 0, m_times = 0, m_freeTimes = 0, m_price = 0;
     bool m_isPaid = false;
 };
 

@@ -45,8 +45,29 @@ uint32_t LotteryModel::getSpecialHeroCD() const {
     return special ? special->getCD() : 0;
 }
 
-void LotteryModel::applyMonthCard() {
-    if (CardInfo* premium = getCardInfoByType(CardType::Premium)) premium->setCD(TimeUtil::kDay);
+void LotteryModel::applyMonthCard(bool isHeld) {
+    CardInfo* premium = getCardInfoByType(CardType::Premium);
+    if (!premium) return;
+    const uint32_t former = premium->getCD();
+    premium->setCD(isHeld ? TimeUtil::kDay : premium->getUsualCD());
+    if (premium->getCD() == former) return;
+    premium->postNotification("card info changed");
+    followWaits();
+}
+
+void LotteryModel::followWaits() {
+    uint32_t wait = 0;
+    for (CardInfo* card : m_cards.each<CardInfo>())
+        if (card->isFreeAfterWait() && card->getWaitTime() > 0)
+            wait = wait ? std::min(wait, card->getWaitTime()) : card->getWaitTime();
+    m_nextFreeDraw.at(serverTime() + wait, {this, &LotteryModel::onWaitOver});
+    postNotification("free draws changed");
+}
+
+void LotteryModel::onWaitOver(float) {
+    for (CardInfo* card : m_cards.each<CardInfo>())
+        if (card->getWaitTime() == 0) card->postNotification("card info changed");
+    followWaits();
 }
 
 void LotteryModel::updateCards(JsonView cards) {
@@ -56,10 +77,10 @@ void LotteryModel::updateCards(JsonView cards) {
 }
 
 void LotteryModel::updateCard(JsonView card) {
-    if (CardInfo* info = getCardInfoByType(card["type"]))
-        info->update(card);
-    else
-        eng::log("error card!");
+    CardInfo* info = getCardInfoByType(card["type"]);
+    if (!info) return eng::log("error card!");
+    info->update(card);
+    followWaits();
 }
 
 void LotteryModel::onDrawCard(JsonView request, JsonView data) {

@@ -2,9 +2,10 @@
 
 #include "model/Model.h"
 #include "model/lottery/CardInfo.h"
+#include "utils/OwnedTimer.h"
 
-/// The card draws, by which warriors are recruited. Posts "card inited", and for each draw "card draw" or
-/// "card draw from lua".
+/// The card draws, by which warriors are recruited. Posts "card inited", for each draw "card draw" or "card
+/// draw from lua", and "free draws changed" also when the end of a wait brings one.
 class LotteryModel : public Model {
 public:
     bool init() override;
@@ -20,8 +21,8 @@ public:
     /// The seconds until the next free draw, or until midnight when that is sooner.
     uint32_t getMinCD() const;
     uint32_t getSpecialHeroCD() const;
-    /// The player holds a month card: the premium draw is free once a day.
-    void applyMonthCard();
+    /// To a player who holds a month card the premium draw is free once a day.
+    void applyMonthCard(bool isHeld);
 
     // The premium and the special draws that are left until an orange warrior, or an item for the exchange.
     uint32_t getRestForOrange() const { return m_restForOrange; }
@@ -44,7 +45,11 @@ public:
     void onDrawCard(JsonView request, JsonView data);
 
 private:
+    void followWaits();
+    void onWaitOver(float);
+
     eng::Dictionary m_cards;
+    OwnedTimer m_nextFreeDraw;
     uint32_t m_restForOrange = 0, m_restForExchangeItem = 0, m_restForSpecial = 0,
              m_restForSpecialExchange = 0;
     Json::Value m_request, m_response;

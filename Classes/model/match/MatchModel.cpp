@@ -65,7 +65,6 @@ void MatchModel::reset() {
     Model::reset();
     m_bracket->clear();
     m_bets->clear();
-    m_processTs = 0;
     readSavedData();
 }
 
@@ -118,12 +117,12 @@ void MatchModel::getMatchInfoVec(eng::Array* matches) {
 }
 
 int32_t MatchModel::checkTime() const {
-    const uint32_t now = serverTime();
-    if (m_processTs <= todayAt(0)) return 0;
+    const uint32_t now = serverTime(), told = m_processTime.get();
+    if (told <= todayAt(0)) return 0;
     const uint32_t refresh = todayAt(m_config->refreshHour), lastEight = todayAt(m_config->hour8),
                    lastFour = todayAt(m_config->hour4), theFinal = todayAt(m_config->hour2);
     for (uint32_t mark : {refresh, lastEight, lastFour, theFinal})
-        if (m_processTs <= mark && now > mark) return 0;
+        if (told <= mark && now > mark) return 0;
 
     if (now > theFinal) return int32_t(TimeUtil::getTimeDiffToTomorrow(now) + 1);
     if (now > lastFour) return TimeUtil::getDiff(now, theFinal);
@@ -145,6 +144,23 @@ int32_t MatchModel::refreshTime() const {
         if (now > day.getStartTimeOfMatch(uint8_t(round)))
             return until(day.getEndTimeOfMatch(uint8_t(round)));
     return now > todayAt(0) ? until(day.getStartTimeOfMatch(1)) : -1;
+}
+
+void MatchModel::followClock() {
+    // A round is in force from the second after its hour.
+    auto after = [now = serverTime()](int32_t wait) { return wait >= 0 ? now + uint32_t(wait) + 1 : 0; };
+    m_updateTimer.at(after(checkTime()), {this, &MatchModel::intervalCallBack});
+    m_refreshTimer.at(after(refreshTime()), {this, &MatchModel::refreshCallBack});
+}
+
+/// Its answer starts the clock anew.
+void MatchModel::intervalCallBack(float) {
+    postNotification("cup goes on");
+}
+
+void MatchModel::refreshCallBack(float) {
+    refreshWatchedMatch();
+    followClock();
 }
 
 void MatchModel::refreshWatchedMatch() {
@@ -194,10 +210,11 @@ void MatchModel::postOnceSynced(std::string_view name) {
 
 void MatchModel::inited(JsonView data) {
     isSynced = true;
-    // An answer without the player's matches, or without its time, is the latest all the same: asking again
-    // would bring no more. One that has both may have left the server just before a mark.
-    const bool isStamped = data.has("process") && m_processTs != 0;
-    if (!isStamped && checkTime() == 0) m_processTs = serverTime();
+    // An answer without the player's matches is the latest all the same: asking again would bring no more.
+    // One that has them may have left the server just before a mark, and another of that second would be no
+    // better.
+    if (!data.has("process") && checkTime() == 0) m_processTime.note();
+    followClock();
     for (const char* name : {"update matchList", "update betList", "update matchInfo", "update VSList"})
         postNotification(name);
 }
@@ -224,7 +241,7 @@ void MatchModel::parseMatchs(JsonView matches, uint32_t answerTime) {
         m_matches->add(info);
         if (info->finalNum > kMatchLastEight) ++qualifiers;
     }
-    m_processTs = answerTime;
+    m_processTime.note(answerTime);
     if (qualifiers != 0) m_config->qualifierRounds = qualifiers;
     postOnceSynced("update matchList");
 }

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/match/MatchConfig.h"
 #include "model/match/MatchInfo.h"
+#include "utils/OwnedTimer.h"
 
 /// The daily cup of one server. A result stays hidden until its replay has been watched or its round is over.
 ///
 /// Posts "update matchInfo", "update matchList", "update VSList", "update betList" and "update
-/// matchRankList".
+/// matchRankList", and "cup goes on" when it is time to ask again.
 class MatchModel : public Model {
 public:
     bool init() override;
@@ -70,6 +72,9 @@ public:
 private:
     void parseMatchConfig(const std::vector<TableRow>& rows);
     void readSavedData();
+    void followClock();
+    void intervalCallBack(float);
+    void refreshCallBack(float);
     // These two update the record that is given, or else add a new one.
     match::VSInfo* parseVSMatch(JsonView data, match::VSInfo* info);
     match::BetInfo* parseBetResult(JsonView data, match::BetInfo* bet);
@@ -82,7 +87,8 @@ private:
     bool m_isSigned = false;
     uint32_t m_score = 0, m_maxBet = 0;
     /// When the server last told of the player's matches.
-    uint32_t m_processTs = 0;
+    AnswerTime m_processTime;
+    OwnedTimer m_updateTimer, m_refreshTimer;
     uint32_t m_vsWatchedBits = 0;
     /// The round of the latest own match that was watched.
     uint32_t m_matchWatchedRound = match::kMatchNotStarted;

@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "model/AnswerTime.h"
 #include "model/match/VSInfo.h"
 
 namespace marchServer {
@@ -77,7 +78,7 @@ class CheerInfo : public ValueObjcet {
 public:
     uint32_t finalNum = 0, mid = 0;
     uint32_t cheerNum1 = 0, cheerNum2 = 0;
-    uint32_t updateTime = 0;
+    AnswerTime updateTime;
 };
 
 class CrossChampion : public ValueObjcet {

@@ -29,10 +29,6 @@ bool isToday(uint32_t time) {
     return TimeUtil::getStartTimeOfToday(time) == todayAt(0);
 }
 
-float secondsSince(uint32_t time) {
-    return float(serverTime() - time);
-}
-
 bool isHeading(const VSInfo* info) {
     return info->mid == 0;
 }
@@ -56,7 +52,6 @@ bool MatchServerModel::init() {
 
 void MatchServerModel::reset() {
     Model::reset();
-    m_lastInitTime = 0;
     m_cheerInfos->clear();
     readSavedData();
 }
@@ -292,19 +287,25 @@ eng::Array* MatchServerModel::getRewards(eng::Array* rewards) const {
 // --- requests ---
 
 void MatchServerModel::initHttpData() {
-    const uint32_t change = getNextChange(m_lastInitTime);
-    const bool isFresh = isToday(m_lastInitTime) && (change == 0 || serverTime() <= change);
+    const uint32_t change = getNextChange(m_initTime.get());
+    const bool isFresh = m_initTime.isOfToday() && (change == 0 || serverTime() <= change);
     if (!isFresh) gameServer()->crossCupInit();
+    if (const uint32_t next = getNextChange(serverTime()))
+        m_changeTimer.at(next + 1, {this, &MatchServerModel::onChange});
+}
+
+void MatchServerModel::onChange(float) {
+    postNotification("cup goes on");
 }
 
 void MatchServerModel::getHttpServerMatches() {
-    if (secondsSince(m_lastInitTime) >= configFloat("MATCH_INIT_CD")) gameServer()->crossCupServerMatches();
+    if (m_initTime.getAge() >= configUnsigned("MATCH_INIT_CD")) gameServer()->crossCupServerMatches();
 }
 
 void MatchServerModel::getHttpCheerInfo(uint32_t finalNum, uint32_t mid) {
     // The counts last as many seconds as the fourth turn has hours.
     CheerInfo* known = getChaeerInfoByFandMid(finalNum, mid);
-    if (known && secondsSince(known->updateTime) < configFloat("MATCH_TURN4_TIME"))
+    if (known && known->updateTime.getAge() < configUnsigned("MATCH_TURN4_TIME"))
         return postNotification("d_event_match_server_cheerInfo_update");
     m_cheerInfoFinalNum = finalNum;
     m_cheerInfoMid = mid;
@@ -333,7 +334,7 @@ void MatchServerModel::HttpCrossCupWorship() {
 // --- answers ---
 
 void MatchServerModel::parseInitData(JsonView data) {
-    m_lastInitTime = serverTime();
+    m_initTime.note();
     data["lastMatchDate"].to(m_lastMatchDate);
     JsonView user = data["crossUser"];
     m_crossUser = parseRecord<CrossUser>(user);
@@ -350,7 +351,7 @@ void MatchServerModel::parseCheerInfo(JsonView data) {
     if (!info) addCheerInfos(info = eng::create<CheerInfo>());
     info->finalNum = m_cheerInfoFinalNum;
     info->mid = m_cheerInfoMid;
-    info->updateTime = serverTime();
+    info->updateTime.note();
     JsonView counts = data["cheerNum"];
     counts[0].to(info->cheerNum1);
     if (counts.size() > 1) counts[int(counts.size()) - 1].to(info->cheerNum2);

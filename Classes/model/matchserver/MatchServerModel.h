@@ -2,12 +2,14 @@
 
 #include "model/Model.h"
 #include "model/matchserver/CrossInfo.h"
+#include "utils/OwnedTimer.h"
 
 /// The daily cup of all servers: six turns, from 64 players to the final. The clock and the watched replays
 /// decide what its two lists of matches show.
 ///
 /// Posts "d_event_match_server_data_update", "d_event_match_server_cheerInfo_update",
-/// "d_event_match_parsecrosscupcheer_ok", "d_event_matchserver_update_betlist" and "d_event_match_get_award".
+/// "d_event_match_parsecrosscupcheer_ok", "d_event_matchserver_update_betlist", "d_event_match_get_award" and
+/// "cup goes on".
 class MatchServerModel : public Model {
 public:
     bool init() override;
@@ -15,8 +17,8 @@ public:
 
     /// A time on the day of the cup.
     uint32_t getLastMatchDate() const { return m_lastMatchDate; }
-    uint32_t getLastInitTime() const { return m_lastInitTime; }
-    void setLastInitTime(uint32_t time) { m_lastInitTime = time; }
+    uint32_t getLastInitTime() const { return m_initTime.get(); }
+    void setLastInitTime(uint32_t time) { m_initTime.note(time); }
     /// The cheers of the request under way.
     uint32_t getTimes() const { return m_times; }
     void setTimes(uint32_t times) { m_times = times; }
@@ -90,7 +92,8 @@ public:
 
     // --- requests ---
 
-    /// Asks for the cup, unless what is known is of this day and the cup has not gone on since.
+    /// Asks for the cup, unless what is known is of this day and the cup has not gone on since. "cup goes on"
+    /// tells when to do so again; a new day makes itself heard.
     void initHttpData();
     void getHttpServerMatches();
     /// Has "d_event_match_server_cheerInfo_update" posted, at once when the counts are fresh.
@@ -110,6 +113,7 @@ public:
 
 private:
     void readSavedData();
+    void onChange(float);
     void parseServerMatches(JsonView matches);
     void parseCrossMatchTable(JsonView matches);
     /// A new match that shows what the clock and its own mark allow.
@@ -125,7 +129,9 @@ private:
     eng::Ref<marchServer::CrossUser> m_crossUser;
     eng::Ref<marchServer::CrossChampion> m_champion;
     eng::Ref<marchServer::RewardInfo> m_rewardInfo;
-    uint32_t m_lastMatchDate = 0, m_lastInitTime = 0, m_times = 0;
+    uint32_t m_lastMatchDate = 0, m_times = 0;
+    AnswerTime m_initTime;
+    OwnedTimer m_changeTimer;
     // The matches whose replay and cheers were last asked for.
     uint32_t m_watchFinalNum = 0, m_watchMid = 0;
     uint32_t m_cheerInfoFinalNum = 0, m_cheerInfoMid = 0;

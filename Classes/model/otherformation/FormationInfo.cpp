@@ -16,7 +16,7 @@ namespace otherFormation {
 
 namespace {
 
-constexpr int32_t kFreshSeconds = 3600;
+constexpr uint32_t kFreshSeconds = 3600;
 /// A robot's warriors have this many levels for each of its own; half as many below the top ranks.
 constexpr uint32_t kLevelsPerRobotLevel = 9, kLastTopRank = 200;
 
@@ -35,8 +35,8 @@ FormationInfo* FormationInfo::create(uint32_t id) {
     return info;
 }
 
-bool FormationInfo::isTimeOut() const {
-    return m_fetchTime != 0 && int32_t(serverTime() - m_fetchTime) > kFreshSeconds;
+bool FormationInfo::isFresh() const {
+    return m_isRobot || m_time.isWithin(kFreshSeconds);
 }
 
 // --- warriors and pets ---
@@ -195,7 +195,7 @@ void FormationInfo::parse(JsonView data, uint32_t time) {
     if (data.has("pets")) parsePets(data["pets"]);
     if (data.has("petRiravus")) parseSupportSlots(data["petRiravus"]);
     if (data.has("jws")) parseJiwus(data["jws"]);
-    m_fetchTime = time;
+    m_time.note(time);
     isSynced = true;
     postNotification("update otherformation");
 }

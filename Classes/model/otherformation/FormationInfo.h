@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/AnswerTime.h"
 #include "model/alchemy/AlchemyCurInfo.h"
 #include "model/equip/EquipCurInfo.h"
 #include "model/formation/PositionInfo.h"
@@ -28,10 +29,10 @@ public:
     /// The user id, rank or robot that it is kept under.
     uint32_t getID() const { return m_id; }
     bool getIsRobot() const { return m_isRobot; }
-    /// The answer is older than an hour.
-    bool isTimeOut() const;
-    /// Known, and still to be shown.
-    bool isFresh() const { return isSynced && !isTimeOut(); }
+    /// Known, and still to be shown: for an hour.
+    bool isFresh() const;
+    /// Known, but no longer fresh.
+    bool isTimeOut() const { return isSynced && !isFresh(); }
 
     // --- warriors and pets ---
     /// Only those with a warrior, in the order of the board.
@@ -96,7 +97,8 @@ private:
     void parsePets(JsonView pets);
     void parseSupportSlots(JsonView slots);
 
-    uint32_t m_id = 0, m_fetchTime = 0, m_matrixId = 0;
+    uint32_t m_id = 0, m_matrixId = 0;
+    AnswerTime m_time;
     bool m_isRobot = false;
     /// The robot's own level and that of its warriors, as last computed.
     std::pair<uint32_t, uint16_t> m_robotLevels;

@@ -20,24 +20,18 @@ FriendModel* friendModel() {
     return models()->getFriendModel();
 }
 
-void FriendModel::reset() {
-    m_isFriendsLoaded = m_isRecommendLoaded = false;
-    Model::reset();
-}
-
 void FriendModel::onEnter() {
     syncFriend();
     syncRecommend();
 }
 
 void FriendModel::syncFriend() {
-    if (m_isFriendsLoaded && serverTime() - m_friendsLoadTime < kFreshSeconds)
-        return postNotification(kFriendsChanged);
+    if (m_friendsTime.getAge() < kFreshSeconds) return postNotification(kFriendsChanged);
     gameServer()->getFriends();
 }
 
 void FriendModel::syncRecommend() {
-    if (m_isRecommendLoaded) return postNotification(kRecommendChanged);
+    if (m_recommendTime.isKnown()) return postNotification(kRecommendChanged);
     gameServer()->recommendFriend(0);
 }
 
@@ -93,8 +87,7 @@ std::string FriendModel::getStateString(uint32_t offlineSeconds) {
 
 void FriendModel::parseFriend(JsonView friends) {
     loadPlayers<FriendInfo>(m_friends, friends);
-    m_isFriendsLoaded = true;
-    m_friendsLoadTime = serverTime();
+    m_friendsTime.note();
     postNotification(kFriendsChanged);
 }
 
@@ -107,18 +100,18 @@ void FriendModel::parseRecommend(JsonView data) {
     parseRequest(data["friendRequests"]);
     loadPlayers<FriendBasic>(m_recommended, data["recommends"]);
     ++m_recommendTimes;
-    m_isRecommendLoaded = true;
+    m_recommendTime.note();
     postNotification(kRecommendChanged);
 }
 
 void FriendModel::requestsCountGot(JsonView counts) {
     uint32_t requests = counts["new"], friends = counts["friend"];
-    if (m_isRecommendLoaded && requests != 0 && requests != m_requests->count()) {
-        m_isRecommendLoaded = false;
+    if (m_recommendTime.isKnown() && requests != 0 && requests != m_requests->count()) {
+        m_recommendTime.forget();
         syncRecommend();
     }
-    if (m_isFriendsLoaded && friends > m_friends->count()) {
-        m_isFriendsLoaded = false;
+    if (m_friendsTime.isKnown() && friends > m_friends->count()) {
+        m_friendsTime.forget();
         syncFriend();
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/partner/FriendInfo.h"
 
@@ -7,9 +8,6 @@
 /// requests too) and "friend_gift_list". A function that takes a list fills it anew, or else a new one.
 class FriendModel : public Model {
 public:
-    /// The lists will be asked for again.
-    void reset() override;
-
     void onEnter();
     /// These two have their list posted: at once when it is known and fresh.
     void syncFriend();
@@ -54,9 +52,8 @@ public:
 private:
     eng::Ref<eng::Array> m_friends = eng::Array::create(), m_recommended = eng::Array::create(),
                          m_requests = eng::Array::create();
-    uint32_t m_friendsLoadTime = 0;
+    AnswerTime m_friendsTime, m_recommendTime;
     uint8_t m_recommendTimes = 0;
-    bool m_isFriendsLoaded = false, m_isRecommendLoaded = false;
 };
 
 FriendModel* friendModel();

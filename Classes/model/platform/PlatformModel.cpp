@@ -9,7 +9,7 @@
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
-#include "managers/TipsManager.h"
+#include "managers/Shortcuts.h"
 #include "network/HttpClient.h"
 
 using namespace eng;
@@ -283,12 +283,16 @@ void PlatformModel::getChargeOrder() {
 }
 
 void PlatformModel::onGetChargeOrder(const Json::Value&, const Json::Value& answer) {
-    JsonView order = JsonView(answer)["data"];
-    if (succeeded(answer)) buy(order["billno"], order["token"].text());
+    if (!succeeded(answer)) return;
+    const JsonView order = JsonView(answer)["data"];
+    const uint32_t billNumber = order["billno"];
+    // The player would pay for an order that the server does not know.
+    if (billNumber == 0) return tip("PayFailed");
+    buy(billNumber, order["token"].text());
 }
 
 void PlatformModel::buy(uint32_t billNumber, const std::string& token) {
-    if (!m_pendingOffer) return BaseTips::alert("error");
+    if (!m_pendingOffer) return tipText("error");
     analytics()->chargeRequst(std::to_string(billNumber), "",
                               findDecimal(m_pendingOffer->getPrice()).value_or(0), "CNY",
                               m_pendingOffer->getPoint(), m_config.getPlatform());

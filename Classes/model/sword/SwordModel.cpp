@@ -33,11 +33,6 @@ void SwordModel::LoadVipData() {
         m_vipTimes->add(eng::Integer::create(row[1]));
 }
 
-void SwordModel::reset() {
-    Model::reset();
-    m_updateTs = 0;
-}
-
 size_t SwordModel::getActiveCount(uint32_t level) const {
     size_t count = 0;
     for (size_t i = 0; i < kBonusCount; ++i) count += m_activeProperty[i] && level >= m_activeLevel[i];
@@ -46,7 +41,7 @@ size_t SwordModel::getActiveCount(uint32_t level) const {
 
 void SwordModel::refresh() {
     constexpr uint32_t kFreshSeconds = 600;
-    if (serverTime() - m_updateTs > kFreshSeconds) gameServer()->superWeaponRefresh();
+    if (!m_updateTime.isWithin(kFreshSeconds)) gameServer()->superWeaponRefresh();
 }
 
 void SwordModel::upgrade() {
@@ -71,7 +66,7 @@ sword::UserInfo* SwordModel::parseSwordInfo(JsonView data, bool isOwn) {
     if (!data.has("level")) return nullptr;
     if (!isOwn) return createRecord<sword::UserInfo>(data);
     m_userInfo->load(data);
-    m_updateTs = data["updateTs"];
+    m_updateTime.note(data["updateTs"]);
     return nullptr;
 }
 

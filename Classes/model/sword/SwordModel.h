@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 #include "model/sword/SwordInfo.h"
@@ -13,7 +14,6 @@ public:
     static constexpr size_t kBonusCount = 3;
 
     bool init() override;
-    void reset() override;
 
     /// The sword::LocalInfo of each level, from 0.
     eng::Array* getDataList() const { return m_levels; }
@@ -46,7 +46,7 @@ private:
 
     eng::Ref<eng::Array> m_levels = eng::Array::create(), m_vipTimes = eng::Array::create();
     eng::Ref<sword::UserInfo> m_userInfo = eng::create<sword::UserInfo>();
-    uint32_t m_updateTs = 0;
+    AnswerTime m_updateTime;
 };
 
 SwordModel* swords();

@@ -27,8 +27,7 @@ bool TowerModel::init() {
 }
 
 void TowerModel::dailyReset(float) {
-    isSynced = m_hasOldRanks = false;
-    m_rankTs = 0;
+    isSynced = false;
     m_midnight.once(float(TimeUtil::getTimeDiffToTomorrow(serverTime())), {this, &TowerModel::dailyReset});
 }
 
@@ -57,13 +56,12 @@ void TowerModel::getExchangeArray(eng::Array* offers) const {
 }
 
 void TowerModel::updateTowerRank(bool force) {
-    constexpr int32_t kFreshSeconds = 600;
-    if (force || !m_rankTs || TimeUtil::getDiff(m_rankTs, serverTime()) >= kFreshSeconds)
-        gameServer()->towerRank();
+    constexpr uint32_t kFreshSeconds = 600;
+    if (force || !m_rankTime.isOfToday() || m_rankTime.getAge() >= kFreshSeconds) gameServer()->towerRank();
 }
 
 void TowerModel::updateTowerOldRank() {
-    if (!m_hasOldRanks) gameServer()->towerOldRank();
+    if (!m_oldRankTime.isOfToday()) gameServer()->towerOldRank();
 }
 
 void TowerModel::replayBattle() {
@@ -96,12 +94,12 @@ void TowerModel::updateTowerRanks(JsonView ranks, uint32_t myRank, uint32_t time
         above = row;
     }
     m_myRank = myRank;
-    m_rankTs = time;
+    m_rankTime.note(time);
     postNotification("update tower rank");
 }
 
 void TowerModel::updateTowerOldRanks(JsonView ranks) {
-    m_hasOldRanks = true;
+    m_oldRankTime.note();
     parseRecords<TowerRankInfo>(ranks, *m_oldRanks);
     uint16_t rank = 0;
     for (auto* row : m_oldRanks->each<TowerRankInfo>()) row->rank = ++rank;

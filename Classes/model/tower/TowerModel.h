@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/tower/TowerInfo.h"
 #include "utils/OwnedTimer.h"
@@ -72,8 +73,8 @@ private:
     eng::Array m_revives, m_offers;
     OwnedTimer m_midnight;
     std::vector<uint8_t> m_battleRecord;
-    uint32_t m_myRank = 0, m_rankTs = 0;
-    bool m_hasOldRanks = false;
+    uint32_t m_myRank = 0;
+    AnswerTime m_rankTime, m_oldRankTime;
 };
 
 TowerModel* towerModel();

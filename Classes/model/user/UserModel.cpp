@@ -38,6 +38,11 @@ bool UserModel::init() {
     return Model::init();
 }
 
+void UserModel::reset() {
+    Model::reset();
+    m_isLevelOutdated = true;
+}
+
 UserInfo* player() {
     return models()->getUserModel()->getUserInfo();
 }
@@ -50,7 +55,9 @@ void UserModel::parseUserInfo(JsonView user, bool* levelledUp) {
     parseUser(user, m_userInfo);
 
     uint16_t level = m_userInfo->getUserLv();
-    bool hasRisen = formerLevel != 0 && formerLevel < level;
+    // A rise of which the game has not heard is in the server's amounts already, with its award.
+    bool hasRisen = formerLevel != 0 && formerLevel < level && !m_isLevelOutdated;
+    if (user.has("lv")) m_isLevelOutdated = false;
     if (levelledUp) *levelledUp = hasRisen;
     m_userInfo->postNotification("update useinfo");
     if (hasRisen) {
@@ -66,7 +73,7 @@ UserInfo* UserModel::parseUser(JsonView user, UserInfo* record) {
     if (!record) record = UserInfo::create();
     uint32_t formerRush = record->getLastRush();
     record->load(user);
-    if (record->getMonthCard()) models()->getLotteryModel()->applyMonthCard();
+    models()->getLotteryModel()->applyMonthCard(record->getMonthCard());
     if (record->getLastRush() != formerRush) postNotification("pve rush time");
     return record;
 }
@@ -86,7 +93,7 @@ void UserModel::resetSchedule() {
 
 void UserModel::onBuyMonthCard() {
     m_userInfo->setMonthCard(true);
-    models()->getLotteryModel()->applyMonthCard();
+    models()->getLotteryModel()->applyMonthCard(true);
 }
 
 // --- the event of the campaign ---

@@ -13,13 +13,15 @@ class UserModel : public Model {
 public:
     UserModel();
     bool init() override;
+    /// Keeps the player, whom the server will tell anew.
+    void reset() override;
 
     // --- the player ---
     bool getLogin() const { return m_login; }
     void setLogin(bool login) { m_login = login; }
     user_zelk::UserInfo* getUserInfo() const { return m_userInfo; }
     bool checkCurrentUser(uint32_t userId) const { return userId == m_userInfo->getUserId(); }
-    /// The "user" object of an answer. The first one is no level-up.
+    /// The "user" object of an answer. The first level that it tells, also after a reset, is no level-up.
     void parseUserInfo(JsonView user, bool* levelledUp = nullptr);
     /// Fills the record, or a new one.
     user_zelk::UserInfo* parseUser(JsonView user, user_zelk::UserInfo* record = nullptr);
@@ -71,7 +73,7 @@ private:
     OwnedTimer m_refreshTimer, m_privilegeTimer;
     uint32_t m_earliestPrivilegeEnd = kNever;
     uint8_t m_maxVipLevel = 0;
-    bool m_login = false, m_privilegesSynced = false;
+    bool m_login = false, m_privilegesSynced = false, m_isLevelOutdated = false;
 };
 
 /// The player's record by a short name.

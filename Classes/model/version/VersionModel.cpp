@@ -159,6 +159,11 @@ int64_t VersionModel::installedRes() {
     return toInteger(getItem(kRes).value_or(m_shippedRes));
 }
 
+/// Never without a store, as on a full disk: nothing new could be kept.
+bool VersionModel::isOlderThan(int64_t res) {
+    return checkInit() && installedRes() < res;
+}
+
 // --- asking the server ---
 
 void VersionModel::SyncToRemoteVersion() {
@@ -176,9 +181,11 @@ void VersionModel::onGetVersion(const Json::Value&, const Json::Value& answer) {
     m_applicationURL = format(config.getIPAURL(), config.getPlatform(), application + "." + res);
     if (application != SystemUtil::getVersion()) return postNotification("start force version");
 
-    const int64_t remote = toInteger(res), local = installedRes();
-    log("onGetVersion, remote:%d, local:%d", int(remote), int(local));
-    if (remote <= local) return postNotification("check version finish");
+    // There may be room for it by now.
+    if (!checkInit()) openDatabase();
+    const int64_t remote = toInteger(res);
+    log("onGetVersion, remote:%d, local:%d", int(remote), int(installedRes()));
+    if (!isOlderThan(remote)) return postNotification("check version finish");
     if (getItem(kUpdatingRes) == res) return doUpdate();
     gameServer()->getFileVersion({this, &VersionModel::onGetFileList},
                                  m_resourceURL + kFileList + std::string(kEnciphered));
@@ -210,8 +217,7 @@ bool VersionModel::merge(const std::vector<TableRow>& list) {
 
 void VersionModel::failCheck(const char* reason) {
     log("version check failed: %s", reason);
-    // Without room on the disk, the tables may be missing too.
-    if (m_database.isDamaged() || !checkInit()) openDatabase();
+    if (m_database.isDamaged()) openDatabase();
     postNotification("check version failed");
 }
 
@@ -221,7 +227,7 @@ void VersionModel::checkResVersion() {
 
 void VersionModel::onCheckResVersion(const Json::Value&, const Json::Value& answer) {
     const int64_t remote = toInteger(JsonView(answer)["data"]["res"].text());
-    postToGame("check res version complete", Bool::create(installedRes() < remote));
+    postToGame("check res version complete", Bool::create(isOlderThan(remote)));
 }
 
 void VersionModel::forceUpdateVersion() {

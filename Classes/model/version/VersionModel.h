@@ -69,6 +69,7 @@ private:
     void removeFiles();
     void loadData();
     int64_t installedRes();
+    bool isOlderThan(int64_t res);
 
     void onGetVersion(const Json::Value& request, const Json::Value& answer);
     void onGetFileList(const Json::Value& request, const Json::Value& answer);

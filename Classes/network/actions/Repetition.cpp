@@ -39,8 +39,6 @@ constexpr std::string_view kReads[] = {
     "Cup_process",
     "Cup_rank",
     "Destiny_get",
-    "DragonValley_getAllAssistBonus",
-    "DragonValley_getAssistBonus",
     "DragonValley_getAssistBonusList",
     "DragonValley_getGuildRank",
     "DragonValley_getLog",

@@ -40,7 +40,7 @@ public:
                         bool save = true) {
         send("Charge", action, {{"pid", pid}, {"amount", amount}}, answer, save);
     }
-    void getChargeResult(Answer answer = {}, bool save = true) {
-        send("Charge", "getResult", {}, answer, save);
+    void getChargeResult(Answer answer = {}, bool save = true, bool busy = true) {
+        send("Charge", "getResult", {}, answer, save, busy);
     }
 };

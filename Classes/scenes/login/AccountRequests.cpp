@@ -45,10 +45,20 @@ json_serializer accountParams(const std::string& name, const std::string& passwo
 AccountRequests::AccountRequests(eng::ActionCallback showServers)
     : m_showServers(showServers), m_formerId(CurrentAccount::platId()) {}
 
+AccountRequests::Credentials AccountRequests::Credentials::current() {
+    return {CurrentAccount::name(), CurrentAccount::password()};
+}
+
 void AccountRequests::Credentials::makeCurrent() const {
     CurrentAccount::setName(name);
     CurrentAccount::setPassword(password);
     CurrentAccount::flush();
+}
+
+void AccountRequests::tryLogin(const Credentials& credentials, const AnswerCallback& answer) {
+    Query query;
+    query.add("u", credentials.name).add("p", credentials.password).addDevice();
+    gameServer()->tryLogin(query.text(), answer);
 }
 
 // --- the publisher's accounts ---
@@ -171,7 +181,7 @@ void AccountRequests::settleLogin(const Json::Value&, const Json::Value& answer)
 
 void AccountRequests::tryCredentials(const Credentials& credentials) {
     keepCurrentServer();
-    m_earlier = {CurrentAccount::name(), CurrentAccount::password()};
+    m_earlier = Credentials::current();
     credentials.makeCurrent();
 }
 
@@ -194,12 +204,27 @@ void AccountRequests::registerUser(const std::string& name, const std::string& p
 }
 
 void AccountRequests::settleRegistration(const Json::Value&, const Json::Value& answer) {
-    if (!succeeded(answer)) return m_earlier.makeCurrent();
+    if (succeeded(answer)) return takeNewName(answer);
+    m_changed = Credentials::current();
+    m_earlier.makeCurrent();
+    tryLogin(m_changed, {this, &AccountRequests::settleRefusedName});
+}
+
+void AccountRequests::takeNewName(const Json::Value& login) {
     // The plug-in's token may have yet to bring the id. The one before it is another account's.
     const std::string id =
-        bridge()->hasAccountPlugin() ? JsonView(answer)["data"]["plat_id"].text() : CurrentAccount::name();
+        bridge()->hasAccountPlugin() ? JsonView(login)["data"]["plat_id"].text() : CurrentAccount::name();
     CurrentAccount::setPlatId(id);
     bridge()->setUserId(id);
+}
+
+void AccountRequests::settleRefusedName(const Json::Value& request, const Json::Value& answer) {
+    const Json::Value& login = JsonView(answer)["data"].json();
+    if (!succeeded(login)) return;
+    m_changed.makeCurrent();
+    if (platformModel()->getConfig().isTaiwan()) return registered(request, login);
+    takeNewName(login);
+    sendLogin();
 }
 
 void AccountRequests::registered(const Json::Value& request, const Json::Value& answer) {
@@ -231,7 +256,15 @@ void AccountRequests::resetPass(const std::string& name, const std::string& oldP
 }
 
 void AccountRequests::resetPassCallback(const Json::Value&, const Json::Value& answer) {
-    if (!succeeded(answer)) return;
+    succeeded(answer) ? takeNewPassword()
+                      : tryLogin(m_changed, {this, &AccountRequests::settleRefusedPassword});
+}
+
+void AccountRequests::settleRefusedPassword(const Json::Value&, const Json::Value& answer) {
+    if (succeeded(JsonView(answer)["data"].json())) takeNewPassword();
+}
+
+void AccountRequests::takeNewPassword() {
     platformModel()->changePassword(m_changed.name, m_changed.password);
     tip("$logintips14");
 }
@@ -271,9 +304,7 @@ void AccountRequests::becomeBound() {
 /// The server refuses a binding also when it has made it before and the answer was lost. The guest is no more
 /// then, and would start anew.
 void AccountRequests::askWhetherBound() {
-    Query query;
-    query.add("u", CurrentAccount::name()).add("p", CurrentAccount::password()).addDevice();
-    gameServer()->tryLogin(query.text(), {this, &AccountRequests::settleBinding});
+    tryLogin(Credentials::current(), {this, &AccountRequests::settleBinding});
 }
 
 void AccountRequests::settleBinding(const Json::Value&, const Json::Value& answer) {
@@ -281,10 +312,27 @@ void AccountRequests::settleBinding(const Json::Value&, const Json::Value& answe
     const JsonView login = JsonView(answer)["data"];
     // That account may have been the player's before, so the guest stays in the list.
     if (succeeded(login.json())) return becomeBound();
-    if (!login.has("code") || login["code"] == kMaintenance) {
-        if (isEntering) models()->getErrorTipModel()->showErrorTips(kMaintenance);
-        return;
+    if (!isEntering) return;
+    if (!login.has("code") || login["code"] == kMaintenance)
+        return models()->getErrorTipModel()->showErrorTips(kMaintenance);
+    askForGuest();
+}
+
+/// A refusal may have passed by the next time, and proves nothing. The guest himself does.
+void AccountRequests::askForGuest() {
+    Query query;
+    query.add("u", CurrentAccount::platId()).add("p", "").addDevice();
+    gameServer()->login(query.text(), {this, &AccountRequests::settleGuest});
+}
+
+void AccountRequests::settleGuest(const Json::Value&, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    const std::string guest = CurrentAccount::platId();
+    if (JsonView(answer)["data"]["plat_id"].text(guest) == guest) {
+        Credentials{}.makeCurrent();
+        return sendLogin();
     }
-    Credentials{}.makeCurrent();
-    if (isEntering) sendLogin();
+    // The server did not know him and has made a new one, whom nobody wants.
+    becomeBound();
+    platformModel()->removeLoginedUser(guest, kLoginGuest, false);
 }

@@ -12,6 +12,8 @@
 ///   binding is known to have given him a name, and he is found again when somebody wants to play as a guest.
 /// - A named account logs in by name and password. What has worked is kept; what the server refuses makes way
 ///   for the account that worked last.
+/// - A name or a password that is refused may be the player's all the same: the server has taken it before,
+///   and that answer was lost. He has it if he can log in with it.
 /// - An account of the publisher's plug-in logs in there. Its session is traded for a token, which brings the
 ///   id under which it plays. The id is forgotten when the plug-in logs out or the game server refuses it;
 ///   "Enter" then asks for a new token first.
@@ -41,8 +43,12 @@ public:
 private:
     struct Credentials {
         std::string name, password;
+        static Credentials current();
         void makeCurrent() const;
     };
+
+    /// Asks the server without entering; its answer is the data that `answer` gets.
+    void tryLogin(const Credentials& credentials, const AnswerCallback& answer);
 
     void getServerListCallBack();
     void registerLoginSucHandler();
@@ -59,15 +65,21 @@ private:
     /// Makes them the current account's until the server has spoken.
     void tryCredentials(const Credentials& credentials);
     void settleRegistration(const Json::Value& request, const Json::Value& answer);
+    void settleRefusedName(const Json::Value& request, const Json::Value& answer);
+    void takeNewName(const Json::Value& login);
     void registered(const Json::Value& request, const Json::Value& answer);
     /// To the servers, where the plug-in logs the new name in.
     void goOnAsNamed();
     void resetPassCallback(const Json::Value& request, const Json::Value& answer);
+    void settleRefusedPassword(const Json::Value& request, const Json::Value& answer);
+    void takeNewPassword();
 
     void binded(const Json::Value& request, const Json::Value& answer);
     bool isBindingOpen() const;
     void askWhetherBound();
     void settleBinding(const Json::Value& request, const Json::Value& answer);
+    void askForGuest();
+    void settleGuest(const Json::Value& request, const Json::Value& answer);
     void becomeBound();
 
     eng::ActionCallback m_showServers;
@@ -79,6 +91,6 @@ private:
     bool m_isEntering = false;
     /// The plug-in has been asked for a new session since the last "Enter".
     bool m_hasRenewedSession = false;
-    /// What a refusal brings back, and what a change of password waits to store.
+    /// What a refusal brings back, and what waits for the server's word.
     Credentials m_earlier, m_changed;
 };

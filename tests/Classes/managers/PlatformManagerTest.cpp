@@ -22,6 +22,22 @@ struct PlatformManagerTest : PlatformTest {
         EXPECT_TRUE(bridge()->buy(model()->getRechargeList()->at<RechargeInfo>(0), 1, "", ""));
         stage.frame();
     }
+    /// As some payment services do at each start.
+    void reportOldPayment(const eng::TextMap& product) {
+        auto payment = eng::Plugin::load<eng::PaymentPlugin>("DesktopPayment");
+        payment->setDeveloperInfo({{"result", "0"}});
+        payment->pay(product);
+        stage.frame();
+    }
+    /// The player is not held up, also when there is no credit.
+    void expectOneQuestionInPassing() {
+        EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
+        EXPECT_EQ(busyCount(), 0);
+        reply("{}");
+        EXPECT_EQ(busyCount(), 0);
+        pass(6);
+        EXPECT_THAT(waiting(), IsEmpty());
+    }
 };
 
 TEST_F(PlatformManagerTest, TheSampleLogsInWithItsOwnAccountsAndKnowsGuests) {
@@ -103,16 +119,19 @@ TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
     calls();
     model()->getChargeOrder();
     reply("null", "8000");
+    model()->getChargeOrder();
+    reply(R"({"billno":5000000000,"token":"t"})");
+    EXPECT_THAT(tips(), Contains("The payment has failed.")) << "nobody would find that number again";
     EXPECT_THAT(calls(), IsEmpty());
 
     model()->getChargeOrder();
     EXPECT_EQ(parameters(), R"({"amount":"30","pid":1})");
-    reply(R"({"billno":123,"token":"t"})");
+    reply(R"({"billno":2311151200,"token":"t"})");
     EXPECT_THAT(
         calls(),
         ElementsAre(
-            "DesktopAnalytics.onChargeRequst('123', '', 30.0, 'CNY', 300.0, 'account')",
-            "DesktopPayment.pay({ID=jade.month, billNO=123, desc=Pay $30 for a month card and 300 "
+            "DesktopAnalytics.onChargeRequst('2311151200', '', 30.0, 'CNY', 300.0, 'account')",
+            "DesktopPayment.pay({ID=jade.month, billNO=2311151200, desc=Pay $30 for a month card and 300 "
             "jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
     EXPECT_FALSE(bridge()->buy(model()->getRechargeInfo(), 124, "", ""));
     stage.frame();
@@ -164,13 +183,24 @@ TEST_F(PlatformManagerTest, TheWaitForTheCreditEndsWhileTheServersClockStands) {
 TEST_F(PlatformManagerTest, APaymentReportedOutsideTheGameWaitsForThePlayer) {
     pay(2);
     bridge()->stopWaitingForPayment();
-    auto payment = eng::Plugin::load<eng::PaymentPlugin>("DesktopPayment");
-    payment->setDeveloperInfo({{"result", "0"}});
-    payment->pay({});
-    stage.frame();
+    reportOldPayment({});
     EXPECT_THAT(waiting(), IsEmpty());
     for (int time = 0; time < 2; ++time) bridge()->startAskingForPayments();
-    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
+    expectOneQuestionInPassing();
+}
+
+TEST_F(PlatformManagerTest, AnOldPaymentIsAskedForOnceAndOnlyForWhoHasPaid) {
+    bridge()->setUserId("u1");
+    bridge()->startAskingForPayments();
+    reportOldPayment({{"platformUserId", "u1"}});
+    expectOneQuestionInPassing();
+
+    reportOldPayment({{"platformUserId", "u2"}});
+    EXPECT_THAT(waiting(), IsEmpty());
+    bridge()->stopWaitingForPayment();
+    bridge()->setUserId("u2");
+    bridge()->startAskingForPayments();
+    expectOneQuestionInPassing();
 }
 
 TEST_F(PlatformManagerTest, ALogoutInterruptsTheWaitForTheCredit) {
@@ -181,5 +211,5 @@ TEST_F(PlatformManagerTest, ALogoutInterruptsTheWaitForTheCredit) {
     pass(6);
     EXPECT_THAT(waiting(), IsEmpty());
     bridge()->startAskingForPayments();
-    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult"))) << "it goes on after the next login";
+    expectOneQuestionInPassing();
 }

@@ -7,8 +7,10 @@
 #include "core/EventCenter.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
+#include "model/ConfigModel.h"
 #include "model/SoundModel.h"
 #include "model/settings/SettingModel.h"
+#include "support/ServedGameTest.h"
 #include "support/SilentSound.h"
 #include "support/Stage.h"
 #include "support/TestTables.h"
@@ -87,4 +89,13 @@ TEST_F(SoundManagerTest, FindsTheSoundsOfSkillsByTheirKind) {
     sounds->playEffectSound("ice", 1, "hit");
     sounds->playUnitSound(7u, 1, "hit");
     EXPECT_EQ(listener->names, (std::vector<std::string>{"skill/boom", "skill/crack", "skill/cheer"}));
+}
+
+struct ServedSoundTest : ServedGameTest {};
+
+TEST_F(ServedSoundTest, TheDesktopIsHeard) {
+    logIn(kElderPeak);
+    EXPECT_GT(Mix_VolumeMusic(-1), 0);
+    EXPECT_GT(Mix_Volume(-1, -1), 0);
+    EXPECT_NE(SoundManager::sharedSoundManager()->playSFX(configText("default_sfx")), 0u);
 }

@@ -228,8 +228,8 @@ TEST_F(HttpClientTest, ABattleRecordIsKnownByItsFrame) {
     for (const auto& [name, body, code] : cases) {
         SCOPED_TRACE(name);
         caller->forget();
-        answerRaw("Test_fight", body);
-        client.doBattleRequset(hear, true, "Test", "fight", {}, true);
+        answerRaw("Cup_process", body);
+        client.doBattleRequset(hear, true, "Cup", "process", {}, true);
         settle();
         EXPECT_FALSE(isBusy());
         ASSERT_THAT(caller->answers, SizeIs(1));
@@ -237,6 +237,28 @@ TEST_F(HttpClientTest, ABattleRecordIsKnownByItsFrame) {
         EXPECT_EQ(stage.find("The server's answer could not be read.") != nullptr, lastCode().empty());
         pass(5);
     }
+}
+
+TEST_F(HttpClientTest, ADeedWhoseAnswerCannotBeReadMayHaveBeenDone) {
+    expectError("not a JSON text");
+    const std::string cut = ServerClock::answer("0000", "{}").substr(0, 20);
+    size_t fights = 0;
+    for (const std::string& body : {"<br>Fatal"s, cut, "{}"s, "\0\0{}"s}) {
+        SCOPED_TRACE(body);
+        caller->forget();
+        answerRaw("Test_fight", body);
+        client.doBattleRequset(hear, true, "Test", "fight", {}, true);
+        settle();
+        EXPECT_THAT(caller->answers, IsEmpty());
+        tap("OK");
+        EXPECT_THAT(sent("Test_fight"), SizeIs(++fights));
+        EXPECT_THAT(sent("System_init"), SizeIs(fights));
+        EXPECT_EQ(lastCode(), "");
+    }
+    client.doBattleRequset(hear, true, "Test", "fight", {}, false);
+    settle();
+    EXPECT_EQ(caller->failures, 1) << "without the overlay nobody is asked";
+    EXPECT_THAT(caller->answers, SizeIs(2));
 }
 
 TEST_F(HttpClientTest, ALostBattleIsRepeatedAsABattle) {

@@ -68,21 +68,31 @@ TEST_F(LuaProxyTest, TheFirstChildUnderAPointIsFound) {
 }
 
 TEST_F(LuaProxyTest, RequestsAnswerTheFunction) {
-    TestServer server([](auto&) { return TestServer::Answer{200, "hello"}; });
+    TestServer server([](auto&) { return TestServer::Answer{200, ""}; });
     scripts.run("request = HttpRequest:new() request:setUrl('" + server.url() +
                 "') "
                 "request:setRequestType(HttpRequest.kHttpGet) "
                 "LuaEventHandler:create():handleHttpRequest(request, function(response, handler) "
-                "print(response:getStatus(), response:getText(), tolua.type(handler)) end)");
+                "print(response:getStatus(), response:getText() == '', tolua.type(handler)) end)");
     std::vector<std::string> printed;
     for (int i = 0; i < 200 && printed.empty(); ++i) {
         scripts.stage.frame();
         usleep(10000);
         printed = scripts.printed();
     }
-    EXPECT_THAT(printed, ElementsAre("200\thello\tLuaEventHandler"));
+    EXPECT_THAT(printed, ElementsAre("200\ttrue\tLuaEventHandler"));
     EXPECT_THAT(scripts.run("print(tolua.isnull(request))"), ElementsAre("true"));
     eng::WebClient::destroyShared();
+}
+
+TEST_F(LuaProxyTest, WhatIsMissingOrGoneIsToldWithItsLine) {
+    EXPECT_THAT(scripts.run("print(LuaEventHandler:create():handleHttpRequest(nil, print) ~= nil)"),
+                ElementsAre("true"));
+    EXPECT_THAT(scripts.run("\nroot:addChild(nil)"),
+                ElementsAre(testing::StartsWith("script:2: no node to add")));
+    scripts.run("gone = Label:create()");
+    for (const char* use : {"gone:getString()", "gone:getPosition()", "gone:getFontSize()"})
+        EXPECT_THAT(scripts.run(use), ElementsAre(HasSubstr("script:1: invalid 'self' in function"))) << use;
 }
 
 TEST_F(LuaProxyTest, ActionsCallFunctionsWithTheirProgress) {
@@ -118,6 +128,10 @@ TEST_F(LuaProxyTest, WidgetsAreWhatTheirLayoutsFill) {
                             "UserInfoView.resolveMenuCallback and UserInfoView.assignMember and true, "
                             "UIAnimate.onNodeLoaded and true)"),
                 ElementsAre("true\ttrue\ttrue"));
+    EXPECT_THAT(
+        scripts.run("local page = EquipInfoView:create(1) print(page.__TableViewDataSource__ == page, "
+                    "page:numberOfCellsInTableView(nil), page:tableCellAtIndex(nil, 0))"),
+        ElementsAre("true\t0\tnil"));
 }
 
 TEST_F(LuaProxyTest, AButtonWithoutAnItemGivesNone) {

@@ -4,6 +4,7 @@
 #include "support/GameScripts.h"
 #include "support/SampleResources.h"
 #include "support/TestFolder.h"
+#include "ui/EditBoxImplAndroid.h"
 #include "utils/Cipher.h"
 
 using testing::Contains;
@@ -162,6 +163,30 @@ TEST_F(ScriptedScreenTest, HandlersHearWhatTheyAskedForUntilTheyAreRemoved) {
     scripts.run("p:removeKeypadHandler(onKey)");
     eng::Director::shared().getKeyDispatcher().backClicked();
     EXPECT_THAT(scripts.printed(), IsEmpty());
+}
+
+TEST_F(ScriptedScreenTest, ThePagesKeysEndWithIt) {
+    auto& keys = eng::Director::shared().getKeyDispatcher();
+    scripts.run(
+        "page = Node:create() root:addChild(page) layout = LayoutProxy:create() page:addChild(layout) "
+        "layout:handleKeypad(print)");
+    keys.backClicked();
+    EXPECT_THAT(scripts.printed(), ElementsAre("0"));
+    scripts.run("page:removeFromParent()");
+    scripts.stage.frame();
+    keys.backClicked();
+    EXPECT_THAT(scripts.printed(), IsEmpty());
+}
+
+TEST_F(ScriptedScreenTest, APageHasATextField) {
+    scripts.run(
+        "field = EditBox:create(Size(300, 60), NineSliceSprite:create()) field:setPosition(200, 500) "
+        "field:setFont('Arial', 24) field:setMaxLength(8) root:addChild(field) "
+        "field:registerScriptEditBoxHandler(function(event, box) print(event, box:getText()) end) "
+        "LayoutProxy:create():handleEditEvent(field, print)");
+    scripts.stage.tap(200, 500);
+    eng::EditBoxImplAndroid::finishDialog("Ann");
+    EXPECT_THAT(scripts.printed(), ElementsAre("began\t", "changed\tAnn", "ended\tAnn", "return\tAnn"));
 }
 
 TEST_F(ScriptedScreenTest, ALayoutMayOutliveItsProxy) {

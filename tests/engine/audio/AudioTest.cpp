@@ -86,7 +86,7 @@ TEST_F(AudioTest, EffectsPlayOnceAndOverEachOther) {
     for (int i = 0; i < 100; ++i) latest = audio.playEffect(longEffect);
     EXPECT_TRUE(audio.isEffectPlaying(latest)) << "the oldest ones make room";
     audio.unloadEffect(longEffect);
-    EXPECT_FALSE(audio.isEffectPlaying(latest));
+    EXPECT_TRUE(audio.isEffectPlaying(latest)) << "to its end";
     audio.playEffect(longEffect);
     audio.stopEffects();
     EXPECT_FALSE(audio.isEffectPlaying(latest + 1));

@@ -17,17 +17,23 @@ TEST(Format, FillsWhatFits) {
     EXPECT_EQ(format("100%"), "100%") << "a lone sign stays";
 }
 
+TEST(Format, ShowsAValueOfAnotherKindThanItsPlaceholder) {
+    EXPECT_EQ(format("%s %s %s %s|%5s|%.1s", -3, 4000000000u, 2.5f, 7.0, 9, 12),
+              "-3 4000000000 2.50 7|    9|12");
+    EXPECT_EQ(format("%d %u %.2f %c", "five", "30", "12.5", "ab"), "five 30 12.5 ab");
+    EXPECT_EQ(format("%.1f%% %d", 5, 12.25f), "5% 12.25");
+}
+
 TEST(Format, LeavesTextsAloneThatDoNotFit) {
     int errors = 0;
     setLogSink(
         [&](LogLevel level, std::string_view, std::string_view) { errors += level == LogLevel::Error; });
     EXPECT_EQ(format("%s and %s", "one"), "%s and %s");
-    EXPECT_EQ(format("%s", 5), "%s");
-    EXPECT_EQ(format("%d", "five"), "%d");
+    EXPECT_EQ(format("%p", "five"), "%p");
     EXPECT_EQ(format("%n", 5), "%n");
     EXPECT_EQ(format("%999999999d", 5), "%999999999d");
     setLogSink(nullptr);
-    EXPECT_EQ(errors, 5);
+    EXPECT_EQ(errors, 4);
 }
 
 TEST(Text, NumbersCountTheirLeadingDigits) {

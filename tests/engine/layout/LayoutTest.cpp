@@ -391,6 +391,31 @@ TEST(LayoutAnimation, SequencesPlayAndFollowEachOther) {
     EXPECT_EQ(root->getRunningActionsCount(), 0u);
 }
 
+TEST(LayoutAnimation, WhatOthersHideStaysHiddenWhileASequenceRepeats) {
+    Stage stage;
+    Ref<Node> root = read(R"(
+        <Node>
+            <sequence name="idle" duration="0.5" next="idle" autoPlay="true"/>
+            <Node tag="1"><keys sequence="idle" visible="0: true" rotation="0: 0; 0.4: 90"/></Node>
+            <Node tag="2"><keys sequence="idle" visible="0: true; 0.2: false; 0.4: true"/></Node>
+        </Node>)");
+    Node *still = root->getChildByTag(1), *blinking = root->getChildByTag(2);
+    stage.add(root);
+    stage.frame(0);
+    still->setVisible(false);
+    stage.frame(0.25f);
+    EXPECT_FALSE(blinking->isVisible());
+    stage.frame(0.2f);
+    EXPECT_TRUE(blinking->isVisible());
+    blinking->setVisible(false);
+    stage.frame(0.04f);
+    EXPECT_FALSE(blinking->isVisible()) << "its last key is past";
+    stage.frame(0.1f);
+    EXPECT_TRUE(blinking->isVisible()) << "it begins anew";
+    EXPECT_FALSE(still->isVisible());
+    EXPECT_GT(still->getRotation(), 0);
+}
+
 TEST(LayoutAnimation, ManagerNodesAndListenersMayGoInAnyOrder) {
     Stage stage;
     auto reader = make<LayoutReader>();

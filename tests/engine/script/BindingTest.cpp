@@ -104,7 +104,7 @@ TEST_F(BindingTest, ScriptsOwnWhatTheyMake) {
     EXPECT_THAT(run("h = Hero:new(3) h:onDone(function() h:delete() end) print(h:done(), tolua.isnull(h))"),
                 ElementsAre("3\ttrue"));
     EXPECT_THAT(run("Hero:create():delete()"),
-                ElementsAre("a script deletes an object that it has not made"));
+                ElementsAre(HasSubstr("a script deletes an object that it has not made")));
 }
 
 TEST_F(BindingTest, NativeCodeCallsBackWithTypedObjects) {

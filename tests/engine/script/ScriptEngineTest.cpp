@@ -76,6 +76,7 @@ TEST_F(ScriptEngineTest, CanBeReplacedByItsOwnScript) {
     scripts.run("keep(function() restart(); print('still here') end)");
     callScript(kept);
     EXPECT_THAT(scripts.printed(), ElementsAre("still here"));
+    ReleasePool::emptyFramePool();
     callScript(kept);
     EXPECT_THAT(scripts.printed(), ElementsAre(HasSubstr("does not reference a Lua function")));
 }

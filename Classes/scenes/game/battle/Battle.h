@@ -34,6 +34,8 @@ public:
 
     /// Null while the battle loads.
     BattleView* getView() const;
+    /// It may still show what was under way when the player skipped it.
+    bool isDecided() const { return m_phase >= Phase::Ended; }
     /// How many actions have begun.
     size_t getActionIndex() const { return m_actionIndex; }
 

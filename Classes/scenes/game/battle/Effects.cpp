@@ -34,7 +34,7 @@ bool TimedEffect::initWithArmature(Armature* armature, float delay, std::functio
         // Its bones are in place before it is drawn.
         armature->update(0);
         addChild(armature);
-        if (playSound) playSound();
+        if (playSound && isHeard(this)) playSound();
     });
     return true;
 }

@@ -7,6 +7,7 @@
 #include "graphics/ColorLayer.h"
 #include "model/skill/Skill.h"
 #include "scene/Director.h"
+#include "scenes/game/battle/Battle.h"
 
 float liftOnShortScreens(float points) {
     constexpr float kGreatestShortfall = 176;
@@ -15,6 +16,12 @@ float liftOnShortScreens(float points) {
 
 void setTimeScale(float scale) {
     eng::Director::shared().getScheduler().setTimeScale(scale);
+}
+
+bool isHeard(const Node* part) {
+    for (; part; part = part->getParent())
+        if (auto battle = eng::as<const Battle>(part)) return !battle->isDecided();
+    return true;
 }
 
 DSprite* makeLetter(std::string_view fontFile, char32_t character, const skill::SkillColorConfig* colors) {

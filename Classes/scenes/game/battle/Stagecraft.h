@@ -18,6 +18,9 @@ float liftOnShortScreens(float points);
 /// The speed of all that moves in the game.
 void setTimeScale(float scale);
 
+/// False for what belongs to a battle that is decided: the rest of a skipped one is seen, but not heard.
+bool isHeard(const Node* part);
+
 /// One character of a bitmap font in the two colours of a skill's grade; null when the font lacks it.
 DSprite* makeLetter(std::string_view font, char32_t character, const skill::SkillColorConfig* colors);
 

@@ -149,7 +149,7 @@ void UnitView::startMovement(const std::string& name, bool restart) {
     }
     if (!movementOf(m_body, name)) return eng::log("找不到动作%s", name.c_str());
     m_body->getAnimation()->play(name, -1, -1, restart);
-    sounds()->playUnitSound(m_unit->sid, 0, name);
+    if (isHeard(this)) sounds()->playUnitSound(m_unit->sid, 0, name);
 }
 
 void UnitView::onMovementEvent(Armature*, std::string_view event, std::string_view movement) {

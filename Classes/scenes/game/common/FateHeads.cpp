@@ -16,7 +16,7 @@ void FateHead::setWarriorId(uint32_t warriorId) {
 
 DList* addFateHeads(const ListHost& host, const std::vector<uint32_t>& warriorIds) {
     auto list = addList<FateHead>(
-        host, {105, 165}, [&warriorIds] { return warriorIds.size(); },
+        host, FateHead::kSize, [&warriorIds] { return warriorIds.size(); },
         [&warriorIds](FateHead* head, unsigned i) { head->setWarriorId(warriorIds[i]); });
     list->setDirection(eng::ScrollDirection::Horizontal);
     return list;

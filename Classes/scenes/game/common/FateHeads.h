@@ -8,6 +8,8 @@
 /// One of the warriors whose fates name something.
 class FateHead : public TableCell {
 public:
+    static constexpr eng::Size kSize{105, 165};
+
     bool init() override;
     void setWarriorId(uint32_t warriorId);
 

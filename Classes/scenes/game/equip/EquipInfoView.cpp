@@ -53,7 +53,8 @@ void EquipInfoView::loadLayer() {
               isTreasure ? "SN_ui/ccb/sn_baowutunshi/SN_baowuxinxi" : "SN_ui/ccb/sn_zhuangbei/SN_zhuangbei",
               {equipTypeMarkLoader()});
     fitPage(isTreasure);
-    m_fateHeads = addFateHeads(m_pFateContainer, m_fateWarriors);
+    m_fateHeads = addTable(m_pFateContainer, this);
+    m_fateHeads->setDirection(eng::ScrollDirection::Horizontal);
     showIf(m_pEnhanceOnly, m_type == kTypeEnhanceOnly);
     showIf(m_pEnhanceAndChange, m_type == kTypeEnhanceAndChange);
 
@@ -99,6 +100,14 @@ void EquipInfoView::updateFates() {
     for (const auto* fate : fates.each<warrior::FateInfo>()) m_fateWarriors.push_back(fate->warriorId);
     m_fateHeads->reloadData();
     showIf(m_pFateless, fates.empty());
+}
+
+eng::TableCell* EquipInfoView::tableCellAtIndex(eng::TableView* table, unsigned index) {
+    // Scripts may ask too.
+    if (!table || index >= m_fateWarriors.size()) return nullptr;
+    auto head = table->reuseOrCreate<FateHead>();
+    head->setWarriorId(m_fateWarriors[index]);
+    return head;
 }
 
 void EquipInfoView::updateEquipment() {

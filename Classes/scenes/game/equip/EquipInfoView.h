@@ -13,7 +13,7 @@
 ///     view->setEquip(equip::EquipCurInfo::create(equipId));
 ///
 /// It stands on the screen's upper edge, and takes itself off when it is closed.
-class EquipInfoView : public EquipPage {
+class EquipInfoView : public EquipPage, public eng::TableViewDataSource, public eng::TableViewDelegate {
 public:
     enum EquipInfoType : uint8_t {
         /// From the bag.
@@ -35,6 +35,11 @@ public:
     /// For the campaign, which shows the view as its popup.
     void setPveDelegate(PveDelegate* delegate) { m_pPveDelegate = delegate; }
 
+    // The list of the warriors whose fates name the piece.
+    unsigned numberOfCellsInTableView(eng::TableView*) override { return unsigned(m_fateWarriors.size()); }
+    eng::Size cellSizeForTable(eng::TableView*) override { return FateHead::kSize; }
+    eng::TableCell* tableCellAtIndex(eng::TableView* table, unsigned index) override;
+
 private:
     void loadLayer() override;
     void fitPage(bool isTreasure);
@@ -53,7 +58,7 @@ private:
     EquipInfoType m_type = kTypeViewOnly;
     WeakRef<PveDelegate> m_pPveDelegate;
     std::vector<uint32_t> m_fateWarriors;
-    Ref<DList> m_fateHeads;
+    Ref<DTableView> m_fateHeads;
 
     Member<eng::ScrollView> m_pPage{this, "m_pPage"};
     Member<Label> m_pDesc{this, "m_pDesc"};

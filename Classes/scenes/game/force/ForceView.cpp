@@ -43,10 +43,9 @@ bool ForceView::init() {
 
 void ForceView::onEnter() {
     DLayer::onEnter();
-    updateTime();
     FreshView();
     factions()->listenOnScene(this, &ForceView::updateVsInfo, "force update vsinfo");
-    timers()->scheduleOnScene(this, &ForceView::onDownTime, 1);
+    factions()->listenOnScene(this, &ForceView::onDownTime, "force next hour");
     if (!factions()->isUpToDate()) askForMatch();
 }
 
@@ -57,15 +56,7 @@ void ForceView::onBackKey() {
 
 // --- the clock ---
 
-void ForceView::updateTime() {
-    m_hour = TimeUtil::getHour(serverTime());
-    setLabel(m_pTime, TimeUtil::getSeconds2String(factions()->getForceTime()));
-}
-
-void ForceView::onDownTime(float) {
-    const unsigned shownHour = m_hour;
-    updateTime();
-    if (m_hour == shownHour) return;
+void ForceView::onDownTime() {
     FreshView();
     if (factions()->getGurForceType() != kForceNone) askForMatch();
 }
@@ -77,6 +68,7 @@ void ForceView::askForMatch() {
 // --- what is shown ---
 
 void ForceView::FreshView() {
+    showCountdown(m_pTime, serverTime() + uint32_t(factions()->getForceTime()));
     const ForceType phase = factions()->getGurForceType();
     showEither({m_pMain, m_pAddBox, m_pBetAdd}, {m_pNoMatch}, phase != kForceNone);
     showIf(m_pTimeBox, phase != kForceFight);

@@ -21,8 +21,7 @@ public:
 
 private:
     // --- the clock ---
-    void onDownTime(float);
-    void updateTime();
+    void onDownTime();
     void askForMatch();
 
     // --- what is shown ---
@@ -51,8 +50,6 @@ private:
     void showInstruction() { showIf(m_pBookPopup, true); }
     void hideBook() { showIf(m_pBookPopup, false); }
 
-    /// Of the day, as it is shown.
-    unsigned m_hour = 0;
     Force::Side m_betSide = Force::kSideNone;
     Ref<warrior::WarriorCurInfo> m_selectedWarrior;
     Ref<DetailHolder> m_popups;

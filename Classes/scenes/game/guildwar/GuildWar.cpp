@@ -6,6 +6,10 @@ bool GuildWar::init() {
     return true;
 }
 
+void GuildWar::onBackKey() {
+    m_detail && m_detail->isVisible() ? nav(kGuildWarMain, nullptr) : BackKeyInterface::onBackKey();
+}
+
 template <class Page>
 Page* GuildWar::made(Ref<Page>& page) {
     if (!page) {

@@ -13,8 +13,6 @@ using namespace navigation;
 namespace {
 
 constexpr int kTouchPriority = -130;
-/// Nothing announces that a draw has become free.
-constexpr float kFreeDrawCheckSeconds = 5;
 constexpr NavigationType kWithoutBar[] = {kNavSetting,     kNavActiveness, kNavActivity, kNavPrize,
                                           kNavChargePrize, kNavStrategy,   kNavSignin,   kNavWeeklyAward,
                                           kNavChess,       kNavMirage,     kNavLoulan};
@@ -40,12 +38,7 @@ void FooterMenuView::onEnter() {
     DLayer::onEnter();
     models()->getItemModel()->observeOnScene(this, &FooterMenuView::updateAvailable, "available equip",
                                              "update itemNum");
-    LotteryModel* lottery = models()->getLotteryModel();
-    lottery->observeOnScene(this, &FooterMenuView::updateMall, "card inited");
-    for (int type : {1, 2, 3})
-        if (card::CardInfo* card = lottery->getCardInfoByType(card::CardType(type)))
-            card->listenOnScene(this, &FooterMenuView::updateMall, "card info changed");
-    timers()->scheduleOnScene(this, &FooterMenuView::checkFreeDraws, kFreeDrawCheckSeconds);
+    lottery()->observeOnScene(this, &FooterMenuView::updateMall, "free draws changed");
     updateAchievement(models()->getAchievementModel()->getCurrentAchievement());
     setTouchPriority(kTouchPriority);
     setTouchEnabled(true);
@@ -67,7 +60,7 @@ void FooterMenuView::updateAchievement(uint32_t count) {
 }
 
 void FooterMenuView::updateMall() {
-    showBadge(m_pMallLogo, m_pMallCount, models()->getLotteryModel()->getFreeCount());
+    showBadge(m_pMallLogo, m_pMallCount, lottery()->getFreeCount());
 }
 
 void FooterMenuView::updateAvailable() {

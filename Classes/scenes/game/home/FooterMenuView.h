@@ -21,7 +21,6 @@ private:
     enum Button { kHome, kInventory, kEquip, kAchievement, kSetting, kMall, kMore, kFriends, kRank };
 
     void updateMall();
-    void checkFreeDraws(float) { updateMall(); }
     void updateAvailable();
     void menuCallBack(Object* sender);
 

@@ -25,8 +25,6 @@ constexpr NavigationCategory kGroups[] = {KNavCatPve, KNavCatPvp, KNavCatWarrior
 /// From the lower edge of the screen.
 constexpr Point kBubblePlace{343, 420};
 constexpr int kBubbleOrder = 100;
-/// Nothing announces that a draw has become free.
-constexpr float kFreeDrawCheckSeconds = 5;
 
 }  // namespace
 
@@ -86,8 +84,7 @@ void HomeView::onEnter() {
     models()->getActivityModel()->observeOnScene(this, &HomeView::onUpdateOnlineAward,
                                                  "activity_online_award");
     models()->getSigninModel()->observeOnScene(this, &HomeView::onUpdateNewSign, "signin_update");
-    showLotteryDing();
-    timers()->scheduleOnScene(this, &HomeView::showLotteryDing, kFreeDrawCheckSeconds);
+    lottery()->observeOnScene(this, &HomeView::showLotteryDing, "free draws changed");
 }
 
 // --- what is shown ---
@@ -125,8 +122,8 @@ void HomeView::onUpdateOnlineAward() {
     showCountdown(m_pCountdown, serverTime() + wait, [this] { onUpdateOnlineAward(); });
 }
 
-void HomeView::showLotteryDing(float) {
-    showBadge(m_pFreeCardBg, m_pFreeCardLabel, models()->getLotteryModel()->getFreeCount());
+void HomeView::showLotteryDing() {
+    showBadge(m_pFreeCardBg, m_pFreeCardLabel, lottery()->getFreeCount());
 }
 
 // --- taps ---

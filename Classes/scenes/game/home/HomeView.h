@@ -40,7 +40,7 @@ private:
     void onUpdateNewMailCount();
     void onUpdateNewSign();
     void onUpdateOnlineAward();
-    void showLotteryDing(float = 0);
+    void showLotteryDing();
 
     void menuCallback(Object* sender);
     void getAwardCallBack();

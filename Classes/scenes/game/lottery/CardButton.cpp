@@ -38,10 +38,8 @@ void CardButton::showPrice() {
 }
 
 void CardButton::showWait() {
-    const uint32_t wait = m_card->getWaitTime();
-    showIf(m_pCDNode, m_card->getCD() != 0 && m_card->isCost() && wait > 0);
-    if (wait > 0)
-        showCountdown(m_pCD, serverTime() + wait, [this] { m_card->postNotification("card info changed"); });
-    else
-        stopCountdown(m_pCD);
+    // There is nothing to wait for once the day's free draws are used up.
+    const uint32_t wait = m_card->isFreeAfterWait() ? m_card->getWaitTime() : 0;
+    showIf(m_pCDNode, wait > 0);
+    wait > 0 ? showCountdown(m_pCD, serverTime() + wait) : stopCountdown(m_pCD);
 }

@@ -47,23 +47,16 @@ void Mall::addPages() {
 }
 
 void Mall::onEnter() {
-    constexpr float kBadgeInterval = 5;
     DLayer::onEnter();
     UserInfoView::showIn(this);
-    showLotteryDing();
-    timers()->schedule(this, &Mall::showLotteryDing, kBadgeInterval);
+    lottery()->observeOnScene(this, &Mall::showLotteryDing, "free draws changed");
     showEither(m_pSellButton, m_pSellButtonFirst, player()->isPayed());
 }
 
-void Mall::onExit() {
-    timers()->unschedule(this, &Mall::showLotteryDing);
-    DLayer::onExit();
-}
-
-void Mall::showLotteryDing(float) {
+void Mall::showLotteryDing() {
     constexpr float kCardsTabX = 230;
     m_pFreeCardBg->setPositionX(kCardsTabX);
-    showBadge(m_pFreeCardBg, m_pFreeCardLabel, models()->getLotteryModel()->getFreeCount());
+    showBadge(m_pFreeCardBg, m_pFreeCardLabel, lottery()->getFreeCount());
 }
 
 void Mall::SelectTabAtIndex(DTabView*, unsigned index) {

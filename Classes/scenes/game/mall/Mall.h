@@ -19,7 +19,6 @@ public:
     static Mall* create(bool openOnCardDraw) { return eng::create<Mall>(&Mall::initWithTab, openOnCardDraw); }
     bool initWithTab(bool openOnCardDraw);
     void onEnter() override;
-    void onExit() override;
     void onBackKey() override;
     void SelectTabAtIndex(DTabView* tabs, unsigned index) override;
 
@@ -31,7 +30,7 @@ public:
 
 private:
     void addPages();
-    void showLotteryDing(float = 0);
+    void showLotteryDing();
     void rechargeCallBack();
     ItemInfoView* detailView();
 

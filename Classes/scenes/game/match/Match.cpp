@@ -38,6 +38,7 @@ bool Match::init() {
 
 void Match::onEnter() {
     DLayer::onEnter();
+    cup()->observeOnScene(this, &Match::checkUpdate, "cup goes on");
     cup()->observeOnScene(this, &Match::updateView, "update matchInfo", "update matchList");
     gameCenter()->listenOnScene(this, &Match::checkUpdate, "new day");
 }
@@ -45,7 +46,6 @@ void Match::onEnter() {
 /// Whoever has nothing to do with the cup yet is shown its rules, once. They do not come over anything that
 /// he has chosen to see.
 void Match::updateView() {
-    checkUpdate();
     const bool isNew = cup()->isSynced && !cup()->getIsSigned() && cup()->getMatchInfoCount() == 0;
     const bool isAtMatches = getTab() == m_cup && m_cup->getIndex() == MatchTab::kMatchPage;
     if (isNew && isAtMatches && !m_popups->isOpen() && std::exchange(m_showRulesOnce, false)) showMatchRule();
@@ -55,36 +55,10 @@ void Match::onBackKey() {
     if (!m_popups->close()) game()->NavigateTo(navigation::kNavHome, false, nullptr, true);
 }
 
-// --- the clock ---
-
 void Match::checkUpdate() {
-    timers()->unschedule(this, &Match::intervalCallBack);
-    if (const int32_t wait = cup()->checkTime(); wait > 0)
-        timers()->scheduleOnceOnScene(this, &Match::intervalCallBack, float(wait) + 1);
-    else if (wait == 0)
-        intervalCallBack(0);
-
-    timers()->unschedule(this, &Match::refreshCallBack);
-    if (const int32_t wait = cup()->refreshTime(); wait >= 0)
-        timers()->scheduleOnceOnScene(this, &Match::refreshCallBack, float(wait) + 1);
-}
-
-void Match::intervalCallBack(float) {
-    if (std::exchange(m_isAsking, true)) return;
+    if (cup()->checkTime() != 0 || std::exchange(m_isAsking, true)) return;
     cup()->isSynced = false;
     gameServer()->initCup({this, &Match::onCupAnswer});
-}
-
-/// An answer that left the server in the second at which the cup goes on is out of date already. Another one
-/// of that second would be as well.
-void Match::onCupAnswer(const Json::Value&, const Json::Value& answer) {
-    m_isAsking = false;
-    if (succeeded(answer) && isRunning() && cup()->checkTime() == 0)
-        timers()->scheduleOnceOnScene(this, &Match::intervalCallBack, 1);
-}
-
-void Match::refreshCallBack(float) {
-    cup()->refreshWatchedMatch();
 }
 
 // --- pages ---

@@ -7,8 +7,7 @@
 #include "scenes/game/match/matchServer/MacthInfoServerView.h"
 #include "utils/Json.h"
 
-/// The cup of this server and the cup of all servers, with a tab for each. It keeps the data of the first up
-/// to date while it is open.
+/// The cup of this server and the cup of all servers, with a tab for each.
 class Match : public DLayer,
               public LayoutOwner,
               public MatchDelegate,
@@ -32,11 +31,8 @@ private:
     void showMatchRule();
     void doSignUpCup(MessageType answer, DMessageBox*);
 
-    // --- the clock ---
     void checkUpdate();
-    void intervalCallBack(float);
-    void refreshCallBack(float);
-    void onCupAnswer(const Json::Value&, const Json::Value& answer);
+    void onCupAnswer() { m_isAsking = false; }
 
     // --- pages ---
     MatchTab* getTab() const;

@@ -35,7 +35,8 @@ void SelectServer::startPlatformLogin() {
 
 void SelectServer::showAccount() {
     if (!accountBridge()->isOwnAccount()) return hideAll({m_pUserName, m_pUsernameMenuItem});
-    const std::string name = CurrentAccount::name();
+    // A guest may have typed one that he has not got yet.
+    const std::string name = accountBridge()->isGuess() ? "" : CurrentAccount::name();
     setLabel(m_pUserName, name.empty() ? tr("$logintips8") : name);
 }
 

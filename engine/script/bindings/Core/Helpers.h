@@ -17,7 +17,7 @@ inline void retain(Object& object, lua_State* state) {
     lua_pop(state, 1);
 }
 inline void release(Object&, lua_State* state) {
-    if (!deleteValue(state, 1)) logError("a script releases an object that it does not hold");
+    check(deleteValue(state, 1), "a script releases an object that it does not hold");
 }
 
 }  // namespace eng::binding::objects

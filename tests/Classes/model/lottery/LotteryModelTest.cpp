@@ -56,6 +56,8 @@ TEST_F(LotteryModelTest, AMonthCardBringsAPremiumDrawEveryDay) {
     kind(CardType::Premium)->setCD(1);
     give(R"({"user":{"lv":2}})");
     EXPECT_EQ(kind(CardType::Premium)->getCD(), 86400u);
+    give(R"({"user":{"monthcard":false}})");
+    EXPECT_EQ(kind(CardType::Premium)->getCD(), 172800u) << "it has ended";
 }
 
 TEST_F(LotteryModelTest, TicketsPayOnlyForTheirOwnDraw) {

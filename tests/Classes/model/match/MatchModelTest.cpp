@@ -71,7 +71,7 @@ TEST_F(MatchModelTest, DataGoesStaleAtEachMarkAndAnyAnswerEndsThat) {
     };
     for (const char* data : {R"({"process":[]})", "{}"})
         for (auto& c : cases) {
-            cup()->reset();
+            models()->resetData();
             setServerTime(c.answered);
             EXPECT_EQ(cup()->checkTime(), 0);
             answer("Cup_init", data);
@@ -115,19 +115,19 @@ TEST_F(MatchModelTest, ALiveResultIsHiddenUntilItsReplayAndThenKnownForTheDay) {
         EXPECT_EQ(shown(cup()->getVSInfo(4, 2)), "? Wu") << when;
         EXPECT_TRUE(cup()->getMatchInfo(8, 3)->isWatched) << when;
         EXPECT_EQ(cup()->getMatching(), 8u) << when;
-        cup()->reset();
+        models()->resetData();
         init();
     }
     watch(4);
     EXPECT_EQ(cup()->getMatching(), 4u);
 
     setClock(24 + 19, 5);
-    cup()->reset();
+    models()->resetData();
     init();
     EXPECT_EQ(shown(cup()->getVSInfo(8, 3)), "Wu Li");
     EXPECT_FALSE(cup()->getMatchInfo(8, 3)->isWatched);
     setClock(24 + 19, 10);
-    cup()->refreshWatchedMatch();
+    pass(1);
     EXPECT_EQ(shown(cup()->getVSInfo(8, 4)), "Bo- Yu+");
     EXPECT_EQ(shown(cup()->getVSInfo(4, 2)), "Yu Wu");
     EXPECT_TRUE(cup()->getMatchInfo(8, 3)->isWatched);

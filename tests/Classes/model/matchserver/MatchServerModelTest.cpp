@@ -78,7 +78,7 @@ TEST_F(MatchServerModelTest, TheCupIsFetchedOnceBetweenItsChanges) {
         if (isAsked) answer("CrossCup_init", "{}");
     }
     EXPECT_FALSE(cup()->getCrossChampion()->isKnown());
-    cup()->reset();
+    models()->resetData();
     cup()->initHttpData();
     EXPECT_EQ(sent().size(), 1u) << "a lost answer may have told of a bet";
 }
@@ -107,12 +107,12 @@ TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {
     for (const char* when : {"at once", "after a reset"}) {
         EXPECT_EQ(both(8, 2), "Li- Me+, Li- Me+") << when;
         EXPECT_EQ(both(4, 1), "? Me, ? Me") << when;
-        cup()->reset();
+        models()->resetData();
         init();
     }
 
     setClock(24 + 18, 10);
-    cup()->reset();
+    models()->resetData();
     init();
     EXPECT_EQ(both(8, 2), "Li Me, Li Me");
     cup()->watchReplay(64, 26);

@@ -68,7 +68,7 @@ TEST_F(SwordModelTest, AnswersAreAnnouncedByTheirRequestAndStayFreshForTenMinute
     EXPECT_THAT(sent(), ElementsAre(R"(SuperWeapon_get {"refresh":1})"));
     answer("SuperWeapon_get", eng::format(R"({"superWeapon":{"level":3,"updateTs":%u}})", kNoon + 601));
     EXPECT_THAT(posts(), ElementsAre("SWORD_INFO"));
-    sword()->reset();
+    models()->resetData();
     sword()->refresh();
     EXPECT_EQ(sent().size(), 1u) << "a new day has new purchases";
 }

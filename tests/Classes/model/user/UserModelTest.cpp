@@ -1,5 +1,6 @@
 #include "model/user/UserModel.h"
 
+#include "managers/GameManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "support/ModelTest.h"
@@ -52,6 +53,23 @@ TEST_F(UserModelTest, OnlyTheLastLevelReachedIsAwarded) {
     EXPECT_EQ(player()->getPoints(), 17u);
     EXPECT_EQ(player()->getPower(), 75);
     EXPECT_EQ(player()->getEndurance(), 30) << "what is above the cap stays";
+}
+
+TEST_F(UserModelTest, ALevelOfWhichOnlyTheNextFetchTellsIsInTheAmountsAlready) {
+    startAs(R"("lv":5,"point":10)");
+    models()->resetData();
+    EXPECT_EQ(player()->getUserLv(), 5) << "the screen goes on showing the player";
+    giveUser(R"("point":11)");
+    giveUser(R"("lv":6,"point":16)");
+    EXPECT_THAT(posts(), Not(Contains("user levelup")));
+    EXPECT_EQ(player()->getPoints(), 16u);
+
+    GameManager::sharedGameManager()->initDatas();
+    giveUser(R"("lv":7)");
+    EXPECT_THAT(posts(), Not(Contains("user levelup"))) << "another player has logged in";
+    startAs(R"("lv":5)");
+    giveUser(R"("lv":6)");
+    EXPECT_THAT(posts(), Contains("user levelup"));
 }
 
 TEST_F(UserModelTest, AGainRaisesOneLevelAtMost) {

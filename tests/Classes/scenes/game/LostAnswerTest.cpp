@@ -6,6 +6,7 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "net/WebClient.h"
+#include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
@@ -16,10 +17,10 @@ using namespace testing;
 namespace {
 
 struct LostAnswerTest : ServedGameTest {
-    /// That of the next such request.
-    void loseAnswer(const std::string& name) {
+    /// That of the next such request. With a status of 200 something unreadable comes in its place.
+    void loseAnswer(const std::string& name, int status = -1) {
         m_name = name;
-        gameServer()->setTransport([this](HttpRequest* request) {
+        gameServer()->setTransport([this, status](HttpRequest* request) {
             const std::string& url = request->getUrl();
             request->setUrl(servers().address() + url.substr(url.find('/', url.find("://") + 3)));
             if (parseJson(request->getRequestData())["sm"] != m_name)
@@ -29,8 +30,12 @@ struct LostAnswerTest : ServedGameTest {
             call.url = request->getUrl();
             call.cookieFile = eng::Files::shared().writablePath() + "cookie";
             EXPECT_TRUE(eng::WebConnection().perform(call).isSuccess());
-            eng::runOnMainThread([held = eng::Ref<HttpRequest>(request)] {
-                held->getCompletion()(nullptr, eng::make<eng::WebResponse>(held.get()));
+            eng::WebAnswer answer;
+            answer.arrived = true;
+            answer.status = status;
+            answer.body = {'<', 'b', 'r', '>'};
+            eng::runOnMainThread([held = eng::Ref<HttpRequest>(request), answer] {
+                held->getCompletion()(nullptr, eng::make<eng::WebResponse>(held.get(), answer));
             });
         });
     }
@@ -64,8 +69,9 @@ TEST_F(LostAnswerTest, AGuildIsFoundedOnce) {
     EXPECT_THAT(texts(), IsSupersetOf({"Late Foxes", "Leader"}));
 }
 
-TEST_F(LostAnswerTest, ARebirthIsPaidOnce) {
+TEST_F(LostAnswerTest, ARebirthIsPaidOnceThoughItsAnswerCannotBeRead) {
     logIn(kElderPeak);
+    expectError("not a JSON text");
     const uint64_t points = player()->getPoints(), silver = player()->getCoins();
     open(navigation::kNavRebirth);
     tap("OK");
@@ -73,7 +79,7 @@ TEST_F(LostAnswerTest, ARebirthIsPaidOnce) {
     stage.tap(558, stage.find("Red Ogre")->convertToWorldSpaceAR({}).y - 36);
     tap("Confirm");
     tap("m_pBtnBurn");
-    loseAnswer("RefiningNew_reborn");
+    loseAnswer("RefiningNew_reborn", 200);
     tap("OK");
     pass(3);
     tryAgain();
@@ -109,6 +115,16 @@ TEST_F(LostAnswerTest, ATrainingIsKeptOnce) {
     EXPECT_THAT(texts(), AllOf(Contains("Train x10"), Not(Contains("Keep"))));
 }
 
+TEST_F(LostAnswerTest, RewardsForHelpInTheTombsArrive) {
+    logIn(kElderPeak);
+    const uint64_t silver = player()->getCoins();
+    loseAnswer("DragonValley_getAllAssistBonus");
+    gameServer()->getAllAssistBonusDragonValley();
+    settle();
+    tryAgain();
+    EXPECT_GT(player()->getCoins(), silver);
+}
+
 TEST_F(LostAnswerTest, ADissolvedPillIsGone) {
     logIn(kElderPeak);
     open(navigation::kNavAlchemy);
@@ -140,6 +156,17 @@ TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {
     EXPECT_FALSE(game()->getTopPopup());
     tap("m_pBtn1");
     EXPECT_THAT(texts(), Contains("Touch the cards to draw"));
+}
+
+TEST_F(LostAnswerTest, ACreditThatIsToldOnceKeepsNobodyWaiting) {
+    logIn(kElderPeak);
+    open(navigation::kNavAccount);
+    const uint32_t points = player()->getPoints();
+    loseAnswer("Charge_getResult");
+    tap("m_pDBtnCharge");
+    tryAgain();
+    EXPECT_EQ(gameServer()->getBusyLayer()->getBusyCount(), 0);
+    EXPECT_GT(player()->getPoints(), points);
 }
 
 }  // namespace

@@ -180,7 +180,9 @@ TEST_F(AccountRequestsTest, ARefusedLoginGoesBackToWhatWorkedLast) {
 TEST_F(AccountRequestsTest, RegistersWithTheAccountServer) {
     beLoggedIn("", "", kLoginGuest, "guest");
     requests->registerUser("taken", "secret1", "secret1", "");
-    reply("null", "8000");
+    reply("null", "8003");
+    EXPECT_EQ(current(), "||1|guest");
+    replyWithBody(R"({"code":"8002"})");
     EXPECT_EQ(current(), "||1|guest");
 
     requests->registerUser("a&b", "secret1", "secret2", "a@b");
@@ -189,6 +191,23 @@ TEST_F(AccountRequestsTest, RegistersWithTheAccountServer) {
     reply("{}");
     EXPECT_EQ(current(), "a&b|secret1|0|a&b");
     EXPECT_EQ(scene->serverPages, 1);
+}
+
+TEST_F(AccountRequestsTest, ANameOrPasswordWhoseAnswerWasLostHolds) {
+    beLoggedIn("old", "secret0", kLoginOther, "old");
+    requests->registerUser("me", "secret1", "secret1", "");
+    reply("null", "8003");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/login2.php?u=me&p=secret1&DEVICE")));
+    replyWithBody(R"({"code":"0000","data":{"plat_id":"me"}})");
+    EXPECT_EQ(current(), "me|secret1|0|me");
+    EXPECT_EQ(scene->serverPages, 1);
+
+    requests->resetPass("me", "secret1", "secret2", "secret2");
+    reply("null", "8002");
+    EXPECT_EQ(Account::password(), "secret1");
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/login2.php?u=me&p=secret2&DEVICE")));
+    replyWithBody(R"({"code":"0000"})");
+    EXPECT_EQ(Account::password(), "secret2");
 }
 
 TEST_F(AccountRequestsTest, AGuestWhoRegistersIsLoggedInByThePlugIn) {
@@ -209,7 +228,17 @@ TEST_F(AccountRequestsTest, OnOtherPlatformsARegistrationLogsIn) {
     EXPECT_THAT(waiting(),
                 ElementsAre("http://auth/register.php?u=a%26b&p=secret1&rp=secret2&e=a%40b&DEVICE&un=old"));
     reply("null", "8000");
+    replyWithBody(R"({"code":"8001"})");
     EXPECT_EQ(current(), "old|secret0|0|id0");
+
+    // The second time after a lost answer.
+    requests->registerUser("new", "secret1", "secret1", "");
+    reply("null", "8003");
+    replyWithBody(R"({"code":"0000"})");
+    EXPECT_THAT(waiting(), ElementsAre("http://s4/plat/login2.php?u=new&p=secret1&DEVICE"));
+    reply(R"({"plat_id":"id1"})");
+    EXPECT_EQ(current(), "new|secret1|0|id1");
+    forgetRequests();
 
     requests->registerUser("new", "secret1", "secret1", "");
     reply(R"({"plat_id":"id1"})");
@@ -224,6 +253,7 @@ TEST_F(AccountRequestsTest, ANewPasswordIsStoredOnceTheServerHasIt) {
     requests->resetPass("me", "secretX", "secret1", "secret2");
     EXPECT_EQ(parameters(), R"({"op":"secretX","p":"secret1","rp":"secret2","un":"me"})");
     reply("null", "8000");
+    replyWithBody(R"({"code":"8002"})");
     requests->resetPass("other", "secretA", "secretB", "secretB");
     reply("{}");
     EXPECT_EQ(Account::password(), "secret0");
@@ -242,7 +272,7 @@ TEST_F(AccountRequestsTest, AGuestStaysOneUntilTheBindingSucceeds) {
     reply("null", "8000");
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/login2.php?u=taken&p=secret1&DEVICE")));
     replyWithBody(R"({"code":"8002"})");
-    EXPECT_EQ(current(), "||1|guest");
+    EXPECT_EQ(current(), "taken|secret1|1|guest");
 
     requests->bindAccount("me", "secret1", "secret1");
     reply("{}");
@@ -283,6 +313,31 @@ TEST_F(AccountRequestsTest, ABindingThatNeverArrivedLeavesTheGuest) {
     requests = startScene();
     requests->loginGame();
     replyWithBody(R"({"code":"8001"})");
-    EXPECT_EQ(current(), "||1|guest");
-    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/guess_login.php?u=guest&p=&DEVICE")));
+    for (int login = 0; login < 2; ++login) {
+        EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/guess_login.php?u=guest&p=&DEVICE")));
+        reply(R"({"plat_id":"guest"})");
+        EXPECT_EQ(current(), "||1|guest");
+    }
+}
+
+TEST_F(AccountRequestsTest, AGuestWhomTheServerNoLongerKnowsHasBeenBound) {
+    beLoggedIn("", "", kLoginGuest, "guest");
+    requests->bindAccount("me", "secret1", "secret1");
+    // All are refused in passing.
+    reply("null", "8010");
+    replyWithBody(R"({"code":"8010"})");
+    requests->loginGame();
+    replyWithBody(R"({"code":"8010"})");
+    reply("null", "8010");
+    EXPECT_EQ(current(), "me|secret1|1|guest");
+
+    requests->loginGame();
+    replyWithBody(R"({"code":"8010"})");
+    reply(R"({"plat_id":"another"})");
+    EXPECT_EQ(current(), "me|secret1|0|");
+    EXPECT_TRUE(model()->getLoginedUsers()->empty());
+    EXPECT_EQ(scene->serverPages, 1);
+    EXPECT_THAT(waiting(), IsEmpty());
+    requests->loginGame();
+    EXPECT_THAT(waiting(), ElementsAre(HasSubstr("/account/login2.php?u=me&p=secret1&DEVICE")));
 }

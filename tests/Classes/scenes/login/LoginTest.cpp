@@ -303,6 +303,22 @@ TEST_F(LoginTest, AGuestWhoIsBoundWithoutHearingOfItKeepsThePlayer) {
     EXPECT_EQ(player()->getUserId(), id);
 }
 
+TEST_F(LoginTest, ANameThatIsTakenLeavesTheGuest) {
+    start();
+    playAsGuest();
+    const auto id = player()->getUserId();
+    logOut();
+    servers().rules().run("require('accounts').register('plum', 'plum-secret', 'plum-secret')");
+    tap("Bind");
+    fillIn({"plum", "ash-secret", "ash-secret"});
+    tap("m_pLogin");
+    EXPECT_THAT(texts(), Contains("That name is taken."));
+    tap("Continue");
+    EXPECT_THAT(texts(), AllOf(Contains("Guest"), Not(Contains("plum"))));
+    ASSERT_TRUE(enter());
+    EXPECT_EQ(player()->getUserId(), id);
+}
+
 /// With the publisher's account plug-in installed.
 struct PublisherLoginTest : LoginTest {
     /// What the plug-in is asked.

@@ -33,6 +33,11 @@ private:
     const char* m_name;
 };
 
+struct NewDayCheck : eng::Object {
+    void hear(eng::Object* isNewer) { result = eng::as<eng::Bool>(isNewer)->get(); }
+    std::optional<bool> result;
+};
+
 struct UpdateGameTest : UpdateTest {
     /// Resources 2 are in use, and 3 are published.
     void installOldAndPublishNew() {
@@ -285,20 +290,24 @@ TEST_F(UpdateGameTest, AStoreThatIsDamagedOrOutdatedGoesBackToTheShippedResource
     }
 }
 
-TEST_F(UpdateGameTest, AStoreThatDoesNotOpenKeepsTheDownloads) {
-    publish(2, {{"art/a.bin", "old"}});
-    update();
+TEST_F(UpdateGameTest, WithoutAStoreTheGameGoesOnWithItsDownloads) {
+    installOldAndPublishNew();
     VersionModel::purgeVersionModel();
     // As on a full disk, there is no place for the journal.
     const std::string journal = device() + "version-wal";
     fs::create_directory(journal);
     expectError("DB");
     expectError("VersionModel");
-    versions();
+    update();
+    EXPECT_TRUE(stage.find(kStorageFailed));
     EXPECT_EQ(content("art/a.bin"), "old");
-    openScreen();
-    runUntilShown(kStorageFailed);
+    eng::Ref<NewDayCheck> check = eng::make<NewDayCheck>();
+    gameCenter()->addObserver(check.get(), &NewDayCheck::hear, "check res version complete");
+    versions()->checkResVersion();
+    runUntil([&] { return check->result.has_value(); });
+    EXPECT_EQ(check->result, false) << "nobody is sent back for an update that cannot be kept";
+
     fs::remove(journal);
-    runToTheEnd();
-    expectOld();
+    update();
+    expectNew();
 }

@@ -9,16 +9,12 @@ void MacthInfoServerView::onEnter() {
     DLayer::onEnter();
     crossCup()->listenOnScene(this, &MacthInfoServerView::updateMatchServerView,
                               "d_event_match_server_data_update");
-    gameCenter()->observeOnScene(this, &MacthInfoServerView::fetch, "new day");
+    crossCup()->observeOnScene(this, &MacthInfoServerView::fetch, "cup goes on");
+    gameCenter()->listenOnScene(this, &MacthInfoServerView::fetch, "new day");
 }
 
-/// Now, and again each time that the cup goes on. A new day makes itself heard.
 void MacthInfoServerView::fetch() {
     crossCup()->initHttpData();
-    timers()->unschedule(this, &MacthInfoServerView::onCupGoesOn);
-    const uint32_t now = serverTime(), change = crossCup()->getNextChange(now);
-    if (change != 0)
-        timers()->scheduleOnceOnScene(this, &MacthInfoServerView::onCupGoesOn, float(change - now + 1));
 }
 
 Node* MacthInfoServerView::getPage(uint32_t index) {

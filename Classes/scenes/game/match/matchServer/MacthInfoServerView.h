@@ -19,7 +19,6 @@ private:
     Node* getWorshipPage();
     bool isChampionDue() const;
     void fetch();
-    void onCupGoesOn(float) { fetch(); }
     void updateMatchServerView();
 
     Ref<MatchWorshipView> m_worship;

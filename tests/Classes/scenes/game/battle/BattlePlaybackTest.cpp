@@ -1,4 +1,6 @@
 // What a record shows, and when.
+#include "core/EventCenter.h"
+#include "model/SoundModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/battle/Banners.h"
@@ -21,6 +23,15 @@ constexpr uint32_t kMapWithDialog = 1001;
 float timeScale() {
     return eng::Director::shared().getScheduler().getTimeScale();
 }
+
+struct Ear : Object {
+    Ear() { eng::EventCenter::shared().add(this, &Ear::onSound, "play sfx"); }
+    ~Ear() override { eng::EventCenter::shared().removeAll(this); }
+    void onSound(Object* object) {
+        if (auto sound = eng::as<sound::Sound>(object)) heard.push_back(sound->getName());
+    }
+    std::vector<std::string> heard;
+};
 
 /// Units 1 and 2 against 11 and 12, which is hurt.
 BattleRecord duel() {
@@ -396,6 +407,22 @@ TEST_F(BattlePlaybackTest, ABlowThatLandsUnderTheSettlementDoesNoHarm) {
     EXPECT_EQ(eng::as<DProgressBar>(stage.find("m_PowerRight"))->getPercent(), 0);
     stage.tap(320, 500);
     pass(2);
+}
+
+TEST_F(BattlePlaybackTest, WhatASkippedBattleHadUnderWayIsNotHeard) {
+    BattleRecord record = duel();
+    record.attack(1).damage(11, 400);
+    play(record, 3);
+    eng::Ref<Ear> ear = eng::make<Ear>();
+    stage.step(1);
+    EXPECT_THAT(ear->heard, Contains("skill/hit"));
+    shownBattle()->replayBattle();
+    awaitLoading();
+    stage.step(0.05f);
+    shownBattle()->skipBattle();
+    ear->heard.clear();
+    stage.step(1);
+    EXPECT_THAT(ear->heard, Not(Contains("skill/hit")));
 }
 
 TEST_F(BattlePlaybackTest, TheSpeedButtonHalvesTheTime) {

@@ -115,6 +115,14 @@ TEST_F(LuaContainerTest, TheScriptRunsOnceAndNothingOutlivesItsScreen) {
     EXPECT_THAT(run(kTell), ElementsAre("1\t1\t1"));
 }
 
+TEST_F(LuaContainerTest, AScriptHearsTheEndOfItsScreenAtALogout) {
+    setScript("wonder", "this:setScriptHandler(function(event) print('the screen hears ' .. event) end)");
+    open(kNavWonder);
+    game()->userLogout();
+    stage.frame();
+    EXPECT_THAT(logged(), HasSubstr("the screen hears dealloc"));
+}
+
 TEST_F(LuaContainerTest, AScriptMayLeadAwayAtOnce) {
     const struct {
         const char* way;

@@ -165,7 +165,7 @@ TEST_F(GuildWarTest, AMatchKeepsNothingOfTheOneBefore) {
     tap("Look");
     EXPECT_THAT(texts(), AllOf(Contains("Foe of Foxes"), Contains("Replay"), Not(Contains("Line-ups"))));
     EXPECT_TRUE(stage.find("SN_ui/match/won.png"));
-    tap("m_pMenuBack");
+    pressBack();
     tap("Semis");
     tap("Look");
     EXPECT_THAT(texts(),

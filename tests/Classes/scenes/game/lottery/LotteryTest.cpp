@@ -62,8 +62,12 @@ TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
     EXPECT_THAT(texts(), Not(Contains("280"))) << "neither in the popup of the premium draws";
     pressBack();
     EXPECT_THAT(texts(), Not(Contains("280")));
-    pass(5);
     EXPECT_EQ(freeDraws(), "2") << "the bar at the bottom knows it too";
+
+    for (int left : {1, 0}) {
+        give(eng::format(R"({"card":{"type":1,"times":%d,"ts":%u}})", left, ServerClock::now()));
+        EXPECT_EQ(std::ranges::count(texts(), "00:10:00"), left) << "the last one of the day is used up";
+    }
 }
 
 TEST_F(LotteryTest, APriceThatChangesWhileThePlayerIsAskedIsAskedAnew) {
