@@ -406,6 +406,8 @@ TEST_F(BattlePlaybackTest, ABlowThatLandsUnderTheSettlementDoesNoHarm) {
     play(record, 3);
     for (int frames = 0; frames < 300 && unit(11)->getHp() != 600; ++frames) stage.frame();
     shownBattle()->skipBattle();
+    pass(0.5);
+    EXPECT_EQ(eng::as<DProgressBar>(stage.find("m_PowerRight"))->getPercent(), 0);
     stage.tap(320, 500);
     pass(2);
 }

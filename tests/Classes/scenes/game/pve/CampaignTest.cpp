@@ -135,7 +135,7 @@ TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     EXPECT_FALSE(sees("Completes a fate of"));
     pressBack();
     pass(1);
-    EXPECT_TRUE(sees("Enter"));
+    EXPECT_TRUE(sees("m_pBtnChapter"));
     pressBack();
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
@@ -226,7 +226,7 @@ TEST_F(CampaignTest, AReplayedStoryRunsOverTheChaptersAndEndsNone) {
         EXPECT_TRUE(campaign()->isLastDialog());
         campaign()->playNextDialog();
         pass(1);
-        EXPECT_TRUE(sees("Enter"));
+        EXPECT_TRUE(sees("m_pBtnChapter"));
     }
     EXPECT_THAT(logged(), Not(HasSubstr("after_dialog")));
 }
@@ -334,6 +334,20 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
     EXPECT_FALSE(sees("A chest"));
     EXPECT_EQ(onServer("return #player.encounters"), "2") << "the traders wait elsewhere";
     expectAgreement();
+}
+
+TEST_F(CampaignTest, AnEncounterWaitsWhileTheGuideSpeaksOfTheNewLevel) {
+    openMapAfter(1013, "player.lastStep, player.user.lv = 1300, 6; "
+                       "player.user.exp = require('experience').totalFor(7) - 1");
+    walk(kTrader);
+    waitFor("Onward");
+    tap("Onward");
+    ASSERT_TRUE(sees("Show me"));
+    pass(5);
+    pressBack();
+    EXPECT_TRUE(sees("A wandering trader"));
+    pass(5);
+    EXPECT_FALSE(sees("A wandering trader"));
 }
 
 TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {

@@ -44,7 +44,9 @@ struct RoadTest : ServedGameTest {
         if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"}))
             return;
         if (game()->getTopPopup() && tapAny({"SN_ui/kit/close.png"})) return;
-        if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
+        if (tapAny({"Fight!", "Explore", "m_pBtnMapBoss", "m_pBtnMap", "m_pBtnChapter",
+                    "SN_ui/nav/icon_103.png"}))
+            return;
         if (game()->getCurrentFeature() == navigation::kNavHome) {
             // The guide hears a moment later that the player is back.
             stage.frame();
@@ -119,7 +121,7 @@ struct RoadTest : ServedGameTest {
         pass(1);
         stage.drag({320, 400}, {320, 464}, 1);
         pass(2);
-        tap("Enter");
+        tap("m_pBtnChapter");
         pass(1);
     }
 
