@@ -33,6 +33,13 @@ void OwnedTimer::cancel() {
     if (m_scheduler) m_scheduler->unscheduleAll(m_relay);
 }
 
+void OwnedTimer::atNext(std::span<const uint32_t> times, const eng::TimerCallback& function) {
+    uint32_t next = 0;
+    for (uint32_t time : times)
+        if (secondsUntil(time) && (!next || time < next)) next = time;
+    at(next, function);
+}
+
 void OwnedTimer::start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay) {
     m_relay->function = function;
     m_scheduler = timers();

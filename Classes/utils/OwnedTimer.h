@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 #include "core/Callback.h"
 
@@ -22,6 +23,8 @@ public:
     /// An interval of 0 starts nothing.
     void every(float interval, const eng::TimerCallback& function);
     void cancel();
+    /// When the server's clock reaches the next of these times.
+    void atNext(std::span<const uint32_t> times, const eng::TimerCallback& function);
 
 private:
     struct Relay;

@@ -50,7 +50,7 @@ GuildTree* GuildTree::create(uint32_t kind) {
 }
 
 void GuildMall::parse(JsonView mall) {
-    m_toldAt = serverTime();
+    m_answerTime.note();
     if (!mall.exists()) return;
     m_refreshCount = std::max(0, mall["refresh_count"].value(m_refreshCount));
     m_goodIds->clear();
@@ -65,10 +65,6 @@ void GuildMall::addExchanged(int cell) {
 
 bool GuildMall::isExchanged(int cell) const {
     return m_exchangedIds->find<eng::String>([&](auto* id) { return id->intValue() == cell; });
-}
-
-bool GuildMall::isOutdated() const {
-    return m_toldAt < todayAt(0);
 }
 
 }  // namespace guild

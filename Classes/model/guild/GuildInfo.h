@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "model/AnswerTime.h"
 #include "model/ValueObjcet.h"
 #include "model/guild/GuildTypes.h"
 #include "utils/Json.h"
@@ -111,13 +112,13 @@ public:
     eng::Array* getExchangedIdArr() const { return m_exchangedIds; }
     void addExchanged(int cell);
     bool isExchanged(int cell) const;
-    /// These are yesterday's goods: today the server has others in their cells.
-    bool isOutdated() const;
+    /// The server may have other goods in these cells, as it has each day.
+    bool isOutdated() const { return !m_answerTime.isOfToday(); }
 
 private:
     eng::Ref<eng::Array> m_goodIds = eng::Array::create(), m_exchangedIds = eng::Array::create();
     int m_refreshCount = 0;
-    uint32_t m_toldAt = 0;
+    AnswerTime m_answerTime;
 };
 
 }  // namespace guild

@@ -6,6 +6,7 @@
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/guildboss/GuildBossModel.h"
+#include "model/guildwar/GuildWarModel.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -49,7 +50,7 @@ void GuildModel::dropLists() {
     m_applications = nullptr;
     m_selfApplications->clear();
     m_guildList->clear();
-    m_isRankingKnown = false;
+    m_rankingTime.forget();
 }
 
 void GuildModel::resetGuild(float) {
@@ -109,8 +110,12 @@ void GuildModel::parseGuildSelfInfo(JsonView member) {
     m_question = question ? m_questions.get<GuildQuestion>(question) : nullptr;
 }
 
+void GuildModel::setGuildWarTs(uint32_t time) {
+    if (time != std::exchange(m_guildWarTs, time)) guildWar()->onPhase();
+}
+
 void GuildModel::parseGuildWar(JsonView elite) {
-    elite["openTime"].to(m_guildWarTs);
+    setGuildWarTs(elite["openTime"].value(m_guildWarTs));
     if (!elite.has("selList")) return;
     for (auto* member : m_members->each<GuildUserBasics>()) member->setSelected(false);
     for (uint32_t userId : elite["selList"])

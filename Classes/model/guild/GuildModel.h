@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/guild/GuildInfo.h"
 #include "model/guild/GuildLog.h"
@@ -33,7 +34,7 @@ public:
     guild::GuildQuestion* getGuildQuestion() const { return m_question; }
     /// When the guild war opens.
     uint32_t getGuildWarTs() const { return m_guildWarTs; }
-    void setGuildWarTs(uint32_t time) { m_guildWarTs = time; }
+    void setGuildWarTs(uint32_t time);
 
     bool parse(JsonView data);
     void parseGuildInfo(JsonView guild);
@@ -93,7 +94,7 @@ public:
     /// The guild::GuildBasics of the pages so far.
     eng::Array* getGuildList() const { return m_guildList; }
     /// The list is the ranking, and the own guild has done nothing since that could change it.
-    bool getIsRankingKnown() const { return m_isRankingKnown; }
+    bool getIsRankingKnown() const { return m_rankingTime.isKnown(); }
     /// The own guild has changed: the ranking and its details there are to be asked for anew.
     void outdateRanking();
     /// Posts at once when the guild's details are known, and else asks for them.
@@ -171,7 +172,8 @@ private:
     uint32_t m_guildWarTs = 0;
 
     OwnedTimer m_resetTimer;
-    bool m_loaded = false, m_listsShown = false, m_isRankingKnown = false;
+    AnswerTime m_rankingTime;
+    bool m_loaded = false, m_listsShown = false;
     /// The guild was asked for after a refusal and has not come: another refusal does not ask again.
     bool m_askedAfterRefusal = false;
 };

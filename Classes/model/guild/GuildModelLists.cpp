@@ -25,14 +25,14 @@ T* expectGuild(const eng::Dictionary& cache, uint32_t guildId) {
 void GuildModel::parseGuildList(JsonView guilds, uint32_t start) {
     if (start == 0) {
         m_guildList->clear();
-        m_isRankingKnown = true;
+        m_rankingTime.note();
     }
     if (start >= m_guildList->count()) appendGuilds(guilds);
 }
 
 void GuildModel::parseSearchResult(JsonView guilds) {
     m_guildList->clear();
-    m_isRankingKnown = false;
+    m_rankingTime.forget();
     appendGuilds(guilds);
 }
 
@@ -46,7 +46,7 @@ void GuildModel::appendGuilds(JsonView guilds) {
 }
 
 void GuildModel::outdateRanking() {
-    m_isRankingKnown = false;
+    m_rankingTime.forget();
     m_otherGuilds.remove(int32_t(m_guildInfo->getGuildID()));
 }
 

@@ -4,6 +4,7 @@
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "utils/ClockText.h"
+#include "utils/TimeUtil.h"
 
 namespace guildboss {
 
@@ -26,6 +27,7 @@ void GuildBossConfig::load() {
     m_startTime = configTime("GUILDBOSS_START_TIME", kToMinute);
     m_startTimeToday = m_startTime - todayAt(0);
     m_closeTime = configTime("GUILDBOSS_CLOSE_TIME", kToSecond);
+    m_nextDay = TimeUtil::getStartTimeOfTomorrow(serverTime());
     m_rankStart = configTime("GUILDBOSS_RANK_START", kToSecond);
     m_rankEnd = configTime("GUILDBOSS_RANK_END", kToSecond);
     m_pointsCount = configUnsigned("GUILDBOSS_POINTS_COUNT");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "model/ValueObjcet.h"
@@ -22,6 +23,11 @@ public:
     /// The last second of robbing.
     uint32_t getEndTime() const { return m_startTime + m_pointsCount * getPointInterval(); }
     uint32_t getCloseTime() const { return m_closeTime; }
+    /// When something else begins: each phase, the time after them, and the next day.
+    std::array<uint32_t, 5> getChanges() const {
+        return {m_applyDeadline, m_startTime, getRobStartTime(), getEndTime() + 1, m_nextDay};
+    }
+    uint32_t getNextDay() const { return m_nextDay; }
     uint32_t getRankStart() const { return m_rankStart; }
     uint32_t getRankEnd() const { return m_rankEnd; }
     uint32_t getPointsCount() const { return m_pointsCount; }
@@ -62,7 +68,8 @@ public:
 
 private:
     uint32_t m_applyStartTime = 0, m_applyDeadline = 0, m_notificationTime = 0, m_startTime = 0;
-    uint32_t m_startTimeToday = 0, m_closeTime = 0, m_rankStart = 0, m_rankEnd = 0, m_pointsCount = 0;
+    uint32_t m_startTimeToday = 0, m_closeTime = 0, m_nextDay = 0, m_rankStart = 0, m_rankEnd = 0,
+             m_pointsCount = 0;
     uint32_t m_bossInterval = 0, m_robInterval = 0, m_noticeInterval = 0, m_bossCD = 0;
     uint32_t m_bossFreeTimes = 0, m_bossPayedTimes = 0, m_robFreeTimes = 0, m_robPayedTimes = 0;
     uint32_t m_attackCost = 0, m_fightCost = 0, m_rescueCost = 0;

@@ -1,6 +1,8 @@
 // The contest's day: its phases, its timers, and the own guild and player in it.
 #include "model/guildboss/GuildBossModel.h"
 
+#include <algorithm>
+
 #include "core/Log.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
@@ -25,12 +27,6 @@ bool GuildBossModel::init() {
     return Model::init();
 }
 
-void GuildBossModel::reset() {
-    Model::reset();
-    m_loaded = {};
-    m_targetsLoaded = false;
-}
-
 void GuildBossModel::loadConfig() {
     m_config->load();
 }
@@ -49,13 +45,11 @@ Phase GuildBossModel::getStateOfLivingPoint() const {
     return now < m_config->getRobStartTime() ? kPhaseBoss : kPhaseRob;
 }
 
-bool GuildBossModel::isOfThisPhase(LoadTime time) const {
-    if (!time) return false;
-    if (!m_isOpen) return true;
-    for (uint32_t change : {m_config->getApplyDeadline(), m_config->getStartTime(),
-                            m_config->getRobStartTime(), m_config->getEndTime() + 1})
-        if (*time < change && change <= serverTime()) return false;
-    return true;
+bool GuildBossModel::isOfThisPhase(const AnswerTime& answer) const {
+    uint32_t began = 0;
+    for (uint32_t change : m_config->getChanges())
+        if (m_isOpen && change <= serverTime()) began = std::max(began, change);
+    return answer.isSince(began);
 }
 
 uint32_t GuildBossModel::getCountingDownOfBoss() const {
@@ -105,7 +99,7 @@ bool GuildBossModel::canShowRank() const {
 
 void GuildBossModel::resetStageData() {
     m_robResult->setRobDamage(GuildBossRobResult::kNoRob);
-    m_loaded = {};
+    outdate();
     addRemainingDamage();
     m_notices->clear();
     m_rescueNotices->clear();
@@ -121,18 +115,21 @@ void GuildBossModel::resetStageData() {
 
 void GuildBossModel::resetGuildBoss(float) {
     isSynced = false;
-    m_targetsLoaded = false;
+    m_targetsTime.forget();
 }
 
 void GuildBossModel::newDaySchedule() {
-    m_nextMidnight = TimeUtil::getStartTimeOfTomorrow(serverTime());
-    m_newDayTimer.once(float(secondsUntil(m_nextMidnight)), {this, &GuildBossModel::onMidnight});
+    m_dayTimer.atNext(m_config->getChanges(), {this, &GuildBossModel::onChange});
 }
 
-void GuildBossModel::onMidnight(float) {
-    // A timer may be a little early, and the day must not be counted twice.
-    if (serverTime() < m_nextMidnight) return newDaySchedule();
-    newDayCalculate();
+void GuildBossModel::onChange(float) {
+    if (!secondsUntil(m_config->getNextDay())) return newDayCalculate();
+    newDaySchedule();
+    if (!m_isOpen) return;
+    // From the first phase on, the lot has chosen for whoever has not.
+    m_boss->setIsDeclaredToday(true);
+    resetStageData();
+    postNotification("guildboss_phase");
 }
 
 void GuildBossModel::newDayCalculate() {
@@ -154,7 +151,7 @@ void GuildBossModel::syncSelfInfo() {
     const Round round = phase == kPhaseBoss ? kRoundBoss : phase == kPhaseRob ? kRoundRob : kRoundNone;
     if (isOfThisPhase(m_loaded.self) && m_self->getRound() == round)
         return postNotification("guildboss_refresh");
-    m_loaded.self.reset();
+    m_loaded.self.forget();
     gameServer()->guildBossGet();
 }
 
@@ -162,7 +159,7 @@ void GuildBossModel::parseInformation(JsonView data) {
     parseOpenTs(data);
     m_boss->parse(data["guildBossDetail"]);
     m_self->parse(data["guildBossUserDetail"]);
-    m_loaded.self = serverTime();
+    m_loaded.self.note();
     isSynced = m_joined = true;
     checkDeclared();
     postNotification("guildboss_refresh");
@@ -173,7 +170,7 @@ void GuildBossModel::parseDeclaredTarget(JsonView request) {
     m_boss->declareOn(id);
     if (auto* target = m_targets->find<GuildBossBasic>([&](auto* it) { return it->getGuildID() == id; }))
         m_boss->setTargetName(target->getGuildName());
-    m_loaded.hatred.reset();
+    m_loaded.hatred.forget();
     postNotification("guildboss_refresh");
 }
 
@@ -205,10 +202,11 @@ void GuildBossModel::syncSettle() {
 
 void GuildBossModel::parseAllResult(JsonView data) {
     m_allResult->parse(data);
-    m_loaded.settlement = serverTime();
+    m_loaded.settlement.note();
+    m_loaded.noSettlement.forget();
     postNotification("guildboss_all_settle");
 }
 
 void GuildBossModel::setHasSettleData(bool hasData) {
-    m_loaded.noSettlement = hasData ? LoadTime() : serverTime();
+    hasData ? m_loaded.noSettlement.forget() : m_loaded.noSettlement.note();
 }

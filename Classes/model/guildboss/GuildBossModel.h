@@ -1,10 +1,10 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <vector>
 
 #include "core/Geometry.h"
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/guildboss/GuildBossConfig.h"
 #include "model/guildboss/GuildBossGuilds.h"
@@ -18,13 +18,14 @@ enum Phase : int { kPhaseClosed = -2, kPhaseWaiting = -1, kPhaseBoss = 0, kPhase
 }
 
 /// The guilds' daily contest: each declares on a rival, attacks its boss, and then robs the others' members
-/// of their damage. A `sync` function posts its name at once when it has the data of the present phase, and
-/// else asks for them. Records and lists are never null unless their getter says so.
+/// of their damage. "guildboss_phase" is posted when a phase begins, and after the last one. A `sync`
+/// function posts its name at once when it has the data of the present phase, and else asks for them. Records
+/// and lists are never null unless their getter says so.
 class GuildBossModel : public Model {
 public:
     bool init() override;
-    /// All is to be asked for again; until then it stays as it is.
-    void reset() override;
+    /// All that belongs to a phase is to be asked for again; until then it stays as it is.
+    void outdate() { m_loaded = {}; }
 
     // --- the day ---
 
@@ -54,6 +55,7 @@ public:
     void loadConfig();
     /// Drops what belongs to a phase and gives the player the attempts of the present one.
     void resetStageData();
+    /// Waits for the next phase, or for the next day.
     void newDaySchedule();
     void newDayCalculate();
     /// Every "GUILDBOSS_REFRESH_INTERVAL" seconds the guilds to declare on grow stale.
@@ -89,6 +91,8 @@ public:
     // --- ranks: "guildboss_get_rank" ---
 
     void syncMemberRank();
+    /// False also while the members attack the boss: each attack changes them.
+    bool isMemberRankUpToDate() const;
     void syncGuildRank(bool more = false, const AnswerCallback& answer = {});
     void syncHatred();
     /// The own guild's GuildBossUserBasic in the server's order; null until they have first come.
@@ -183,11 +187,9 @@ public:
     void setIsNewJoin(bool isNew) { m_isNewJoin = isNew; }
 
 private:
-    using LoadTime = std::optional<uint32_t>;
-
-    bool isOfThisPhase(LoadTime time) const;
+    bool isOfThisPhase(const AnswerTime& answer) const;
     uint32_t secondsToStart(uint32_t lastSecond) const;
-    void onMidnight(float);
+    void onChange(float);
     void takeHits(JsonView hits);
     /// The player has done something that counts there.
     void outdateRanks();
@@ -211,12 +213,12 @@ private:
 
     /// When the answers came that hold for one phase.
     struct LoadTimes {
-        LoadTime self, wounded, memberRank, guildRank, hatred, attackTargets, settlement, noSettlement;
+        AnswerTime self, wounded, memberRank, guildRank, hatred, attackTargets, settlement, noSettlement;
     } m_loaded;
-    bool m_targetsLoaded = false;
+    AnswerTime m_targetsTime;
 
-    OwnedTimer m_refreshTimer, m_newDayTimer, m_noticeTimer;
-    uint32_t m_openTs = 0, m_nextMidnight = 0, m_noticeTime = 0;
+    OwnedTimer m_refreshTimer, m_dayTimer, m_noticeTimer;
+    uint32_t m_openTs = 0, m_noticeTime = 0;
     bool m_isOpen = false, m_joined = false;
     bool m_dragonShowing = false, m_declaredShown = false, m_isNewJoin = false;
 };

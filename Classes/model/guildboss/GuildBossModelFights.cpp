@@ -93,7 +93,7 @@ void GuildBossModel::parseAttackTargets(JsonView members) {
         [](auto* a, auto* b) { return a->getDamageForRobSuccess() > b->getDamageForRobSuccess(); });
     m_declaredUsers->refill<GuildBossUserBasic>(
         m_attackTargets, [&](auto* target) { return target->getGuildID() == m_boss->getTargetID(); });
-    m_loaded.attackTargets = serverTime();
+    m_loaded.attackTargets.note();
     postNotification("guildboss_fight_list");
 }
 

@@ -41,14 +41,14 @@ eng::Ref<GuildBossNotice> takeFirst(eng::Array& notices) {
 // --- guilds to declare on ---
 
 void GuildBossModel::syncTargets(bool more, const AnswerCallback& answer) {
-    if (m_targetsLoaded && !more) return postNotification("guildboss_get_targets");
+    if (m_targetsTime.isKnown() && !more) return postNotification("guildboss_get_targets");
     gameServer()->guildBossDeclareTargets(m_boss->getGuildID(),
-                                          m_targetsLoaded ? unsigned(m_targets->count()) : 0, answer);
+                                          m_targetsTime.isKnown() ? unsigned(m_targets->count()) : 0, answer);
 }
 
 void GuildBossModel::parseTargets(JsonView request, JsonView guilds) {
     takePage(request, guilds, *m_targets);
-    m_targetsLoaded = true;
+    m_targetsTime.note();
     postNotification("guildboss_get_targets");
 }
 
@@ -65,8 +65,12 @@ void GuildBossModel::parseMemberRank(JsonView members) {
     m_rescueRank->clear();
     m_rescueRank->addAll(m_memberRank);
     rankByRescues(*m_rescueRank);
-    m_loaded.memberRank = serverTime();
+    m_loaded.memberRank.note();
     postNotification("guildboss_get_rank");
+}
+
+bool GuildBossModel::isMemberRankUpToDate() const {
+    return getStateOfLivingPoint() != kPhaseBoss && isOfThisPhase(m_loaded.memberRank);
 }
 
 GuildBossUserBasic* GuildBossModel::findMember(uint32_t userId) const {
@@ -83,13 +87,13 @@ void GuildBossModel::syncGuildRank(bool more, const AnswerCallback& answer) {
 
 void GuildBossModel::parseGuildRank(JsonView request, JsonView guilds) {
     takePage(request, guilds, *m_guildRank);
-    m_loaded.guildRank = serverTime();
+    m_loaded.guildRank.note();
     postNotification("guildboss_get_rank");
 }
 
 void GuildBossModel::outdateRanks() {
-    m_loaded.memberRank.reset();
-    m_loaded.guildRank.reset();
+    m_loaded.memberRank.forget();
+    m_loaded.guildRank.forget();
     // Its guilds qualify by the same damage.
     models()->getGuildWarModel()->outdateRanks();
 }
@@ -101,7 +105,7 @@ void GuildBossModel::syncHatred() {
 
 void GuildBossModel::parseHatredGuilds(JsonView guilds) {
     parseRecords<GuildHatred>(guilds, *m_hatredGuilds);
-    m_loaded.hatred = serverTime();
+    m_loaded.hatred.note();
     postNotification("guildboss_get_rank");
 }
 
@@ -120,7 +124,7 @@ void GuildBossModel::parseWoundedUsers(JsonView members) {
         wounded->setBasicInfo(findMember(wounded->getUserID()));
         m_woundedUsers->add(wounded);
     }
-    m_loaded.wounded = serverTime();
+    m_loaded.wounded.note();
     postNotification("guildboss_wounded_list");
 }
 

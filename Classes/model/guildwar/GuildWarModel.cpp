@@ -1,5 +1,7 @@
 #include "model/guildwar/GuildWarModel.h"
 
+#include <array>
+
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
@@ -17,8 +19,9 @@ namespace {
 constexpr uint32_t kHour = 3600;
 constexpr uint32_t kRankLifetime = 600, kMatchLifetime = 300;
 
-bool isFresh(uint32_t answeredAt, uint32_t lifetime) {
-    return answeredAt && serverTime() - answeredAt <= lifetime;
+/// Each round ends on the hour.
+uint32_t presentHour() {
+    return todayAt(0) + TimeUtil::getHour(serverTime()) * kHour;
 }
 
 // Seconds since a moment of the calendar, negative before it.
@@ -53,6 +56,7 @@ GuildWarModel* guildWar() {
 bool GuildWarModel::init() {
     LoadPrizeData(CSVDecoder::create("data/guild_elite/guild_elite")->getData(), kPrizeSoldier);
     LoadPrizeData(CSVDecoder::create("data/guild_elite/guild_elite_all")->getData(), kPrizeMember);
+    awaitPhase();
     return Model::init();
 }
 
@@ -87,7 +91,7 @@ eng::Array* GuildWarModel::getMatchInfoByRound(MatchRound round) const {
 // --- requests ---
 
 void GuildWarModel::getGuildRankList(bool more, const AnswerCallback& answer) {
-    if (!isFresh(m_rankTs, kRankLifetime)) return gameServer()->guildwarRank(0, answer);
+    if (!m_rankTime.isWithin(kRankLifetime)) return gameServer()->guildwarRank(0, answer);
     if (more) return gameServer()->guildwarRank(unsigned(m_ranks->count()), answer);
     postNotification("GUILDWAR_GET_RANK");
 }
@@ -98,9 +102,8 @@ void GuildWarModel::getReport() {
 }
 
 void GuildWarModel::getMatch() {
-    // Each round ends on the hour.
-    const bool isOfThisHour = TimeUtil::getHour(m_matchTs) == TimeUtil::getHour(serverTime());
-    if (!isOfThisHour || !isFresh(m_matchTs, kMatchLifetime)) return gameServer()->guildwarMatch();
+    if (!m_matchTime.isSince(presentHour()) || !m_matchTime.isWithin(kMatchLifetime))
+        return gameServer()->guildwarMatch();
     postNotification("GUILDWAR_GET_MATCH");
 }
 
@@ -140,9 +143,18 @@ bool GuildWarModel::areLineUpsOpen() {
     return sincePickEnd() > 2 * kHour;
 }
 
-unsigned GuildWarModel::countPhases() {
-    return unsigned(sinceStart() > 0) + (sinceShowEnd() >= 0) + isFighting() + (sincePickEnd() >= 0) +
-           areLineUpsOpen();
+void GuildWarModel::onPhase(float) {
+    awaitPhase();
+    postNotification("GUILDWAR_PHASE");
+}
+
+void GuildWarModel::awaitPhase() {
+    const uint32_t start = models()->getGuildModel()->getGuildWarTs();
+    const uint32_t showEnd = start + configUnsigned("Elite_Show");
+    const uint32_t pickEnd = showEnd + configUnsigned("Elite_Choose_Player");
+    m_phaseTimer.atNext(
+        std::array{start + 1, showEnd, showEnd + 1, pickEnd, pickEnd + 2 * kHour + 1, presentHour() + kHour},
+        {this, &GuildWarModel::onPhase});
 }
 
 bool GuildWarModel::isRoundNow(MatchRound round) {
@@ -160,7 +172,7 @@ MatchRound GuildWarModel::getShownRound() {
 void GuildWarModel::onGuildRankList(JsonView request, JsonView data) {
     if (request["start"].value<uint32_t>() == 0) m_ranks->clear();
     appendRecords<guildboss::GuildBossBasic>(data["rank"], *m_ranks);
-    m_rankTs = serverTime();
+    m_rankTime.note();
     postNotification("GUILDWAR_GET_RANK");
 }
 
@@ -171,7 +183,7 @@ void GuildWarModel::onReport(JsonView data) {
 
 void GuildWarModel::onMatch(JsonView data) {
     parseRecords<MatchInfo>(data["match"], *m_matches);
-    m_matchTs = serverTime();
+    m_matchTime.note();
     postNotification("GUILDWAR_GET_MATCH");
 }
 

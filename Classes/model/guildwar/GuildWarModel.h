@@ -2,12 +2,15 @@
 
 #include <vector>
 
+#include "model/AnswerTime.h"
 #include "model/Model.h"
 #include "model/guildwar/GuildWarInfo.h"
 #include "network/HttpRequest.h"
+#include "utils/OwnedTimer.h"
 
 /// The weekly tournament of the sixteen best guilds. Posts "GUILDWAR_GET_RANK", "GUILDWAR_GET_REPORT",
-/// "GUILDWAR_GET_MATCH" and "GUILDWAR_GET_FORMATION".
+/// "GUILDWAR_GET_MATCH" and "GUILDWAR_GET_FORMATION", and "GUILDWAR_PHASE" when the calendar says something
+/// else.
 class GuildWarModel : public Model {
 public:
     bool init() override;
@@ -30,7 +33,7 @@ public:
     /// `more` asks for the next page of a fresh ranking. `answer` hears of a request also when it is refused.
     void getGuildRankList(bool more, const AnswerCallback& answer = {});
     /// The player's guild has done more damage.
-    void outdateRanks() { m_rankTs = 0; }
+    void outdateRanks() { m_rankTime.forget(); }
     void getReport();
     void getMatch();
     /// Null, with a request, until the fight's line-ups have come.
@@ -51,8 +54,8 @@ public:
     /// The round that the bracket opens at; none in an hour between two rounds.
     static guildwar::MatchRound getShownRound();
 
-    /// The phases that have begun; whatever else the page shows changes on the hour.
-    static unsigned countPhases();
+    /// A phase or an hour has begun, or the server has told of another war.
+    void onPhase(float = 0);
 
     // --- answers ---
     void onGuildRankList(JsonView request, JsonView data);
@@ -61,13 +64,15 @@ public:
     void onMatchDetail(JsonView request, JsonView data);
 
 private:
+    void awaitPhase();
     void LoadPrizeData(const std::vector<TableRow>& rows, guildwar::PrizeType type);
 
     eng::Ref<eng::Array> m_soldierPrizes = eng::Array::create(), m_memberPrizes = eng::Array::create();
     eng::Ref<eng::Array> m_ranks = eng::Array::create(), m_report = eng::Array::create();
     eng::Ref<eng::Array> m_matches = eng::Array::create();
     eng::Ref<eng::Dictionary> m_details = eng::Dictionary::create();
-    uint32_t m_rankTs = 0, m_matchTs = 0;
+    AnswerTime m_rankTime, m_matchTime;
+    OwnedTimer m_phaseTimer;
 };
 
 GuildWarModel* guildWar();

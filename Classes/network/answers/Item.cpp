@@ -45,7 +45,7 @@ void takeEffect(const item::ItemBase* used) {
 /// The lists of his guild have the player's former name.
 void outdateName() {
     models()->getGuildModel()->reset();
-    models()->getGuildBossModel()->reset();
+    models()->getGuildBossModel()->outdate();
 }
 
 void useItem(JsonView request, JsonView data) {

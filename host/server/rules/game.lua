@@ -2,6 +2,7 @@
 -- the player, whom it may change, and the request's parameters; it returns the answer's data and, after a battle,
 -- the record.
 local arena = require "arena"
+local guildWar = require "guild_war"
 local players = require "players"
 local refuse = require "refuse"
 
@@ -20,6 +21,7 @@ return function(world, account, module, action, parameters)
     end
     local player = players.load(world, account)
     arena.payOut(player)
+    guildWar.payOut(player)
     local data, record = act(player, parameters)
     players.save(player)
     -- Whether the fates come before the battle; the game keeps that until it is told otherwise.

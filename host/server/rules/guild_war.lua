@@ -172,7 +172,8 @@ local function sendPrizes(player, part, ids)
 end
 
 local function settle(player, part)
-    if not part.entrants then return end
+    -- The player has not played on that day.
+    part.entrants = part.entrants or topGuilds(player)
     part.entry = part.entry or profiles.snapshot(player)
     local ids = placings(player, part)
     player.lastGuildWar = { day = part.day, guilds = ids }
@@ -194,6 +195,11 @@ function guildWar.partOf(player)
     if front.time() >= guildWar.opensAt() then part.entrants = part.entrants or topGuilds(player) end
     if guildWar.areLineUpsShown() then part.entry = part.entry or profiles.snapshot(player) end
     return part
+end
+
+-- Runs before every action: the prizes come by mail, and his guild's page may never be opened.
+function guildWar.payOut(player)
+    if player.guild then guildWar.partOf(player) end
 end
 
 -- The ids of last week's guilds, from the champion down.

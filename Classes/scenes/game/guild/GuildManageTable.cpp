@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildManageTable.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/guildboss/GuildBossModel.h"
 #include "network/HttpClient.h"
@@ -38,10 +37,8 @@ void GuildManageTable::onEnter() {
     if (guilds()->getGuildUser()->empty()) gameServer()->guildGet();
     timers()->scheduleOnScene(this, &GuildManageTable::guildGet, kRefreshInterval);
 
-    GuildBossModel* contest = models()->getGuildBossModel();
-    contest->listenOnScene(this, &GuildManageTable::guildBossSynchro, "guildboss_get_rank");
-    if (contest->getIsOpen() && contest->getConfig()->getStartTime() < serverTime() && !m_isBossRankKnown)
-        askForBossRank();
+    contest()->listenOnScene(this, &GuildManageTable::guildBossSynchro, "guildboss_get_rank");
+    contest()->observeOnScene(this, &GuildManageTable::askForBossRank, "guildboss_phase");
 }
 
 void GuildManageTable::guildGet(float) {
@@ -56,7 +53,6 @@ void GuildManageTable::updateView() {
     };
     m_members->sort<GuildUserBasics>([&](auto* a, auto* b) { return standing(a) > standing(b); });
     m_list->reloadData();
-    scheduleGuilBossIfNeed();
 }
 
 /// The button carries the index of its row.
@@ -67,20 +63,11 @@ void GuildManageTable::onTouch(Object* sender) {
     m_list->reloadData();
 }
 
-// --- who has fought the guild's boss today ---
-
-void GuildManageTable::guildBossSynchro() {
-    m_isBossRankKnown = true;
-    m_list->reloadData();
-}
-
-void GuildManageTable::scheduleGuilBossIfNeed() {
-    if (const uint32_t seconds = models()->getGuildBossModel()->getCountingDownOfLivingPoint())
-        timers()->scheduleOnceOnScene(this, &GuildManageTable::askForBossRank, float(seconds));
-}
-
-void GuildManageTable::askForBossRank(float) {
-    gameServer()->guildBossMemberRank(guilds()->getGuildInfo()->getGuildID());
+/// The rows tell who has fought the guild's boss today, and leaders expel by it.
+void GuildManageTable::askForBossRank() {
+    const bool hasBegun = contest()->getIsOpen() && !secondsUntil(contest()->getConfig()->getStartTime());
+    if (hasBegun && !contest()->isMemberRankUpToDate())
+        gameServer()->guildBossMemberRank(guilds()->getGuildInfo()->getGuildID());
 }
 
 // --- positions and leadership ---

@@ -45,9 +45,8 @@ private:
     void guildGet(float);
     void onTouch(Object* sender);
 
-    void guildBossSynchro();
-    void scheduleGuilBossIfNeed();
-    void askForBossRank(float = 0);
+    void guildBossSynchro() { m_list->reloadData(); }
+    void askForBossRank();
 
     void confirm(const char* question, std::function<void()> action);
     void onConfirmed(MessageType answer, DMessageBox* box);
@@ -64,5 +63,4 @@ private:
     int m_expanded = kNone;
     /// What the open confirm box is about.
     std::function<void()> m_action;
-    bool m_isBossRankKnown = false;
 };

@@ -1,8 +1,8 @@
 #include "scenes/game/guild/GuildView.h"
 
 #include "managers/DataManager.h"
-#include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
+#include "model/guildwar/GuildWarModel.h"
 #include "network/HttpClient.h"
 
 using namespace guild;
@@ -47,6 +47,7 @@ void GuildView::onEnter() {
     m_news->setFirst(true);
     guilds()->syncGuildApplyList();
     guilds()->observeOnScene(this, &GuildView::updateView, "guild apply list", "guild get");
+    guildWar()->listenOnScene(this, &GuildView::updateView, "GUILDWAR_PHASE");
     guilds()->observeOnScene(this, &GuildView::updateNotice, "guild get notice");
     timers()->scheduleOnScene(this, &GuildView::onSecond, 1);
 }
@@ -55,7 +56,7 @@ void GuildView::onEnter() {
 
 void GuildView::updateView() {
     updateViewWithDurOfPB(0.2f);
-    showIf(m_pGuildWarFlash, serverTime() > guilds()->getGuildWarTs() + configUnsigned("Elite_Show"));
+    showIf(m_pGuildWarFlash, GuildWarModel::isFighting());
 }
 
 void GuildView::updateViewWithDurOfPB(float duration) {

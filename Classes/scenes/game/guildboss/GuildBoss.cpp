@@ -74,12 +74,11 @@ void GuildBoss::openPage() {
 }
 
 template <class Popup>
-Popup* GuildBoss::openPopup() {
+void GuildBoss::openPopup() {
     auto popup = eng::create<Popup>();
     popup->setDelegate(this);
     m_shown = popup;
     game()->openPopup(popup);
-    return popup;
 }
 
 template <class Ranking>
@@ -96,16 +95,13 @@ void GuildBoss::show(int target) {
             return openPage<GuildBossFight>();
         case kGuildBossStageResult:
         case kGuildBossRobResult:
-            return openPopup<GuildBossFightSettle>()->setState(target - kGuildBossStageResult);
+            return openPopup<GuildBossFightSettle>();
         case kGuildBossRule:
-            openPopup<GuildBossRule>();
-            return;
+            return openPopup<GuildBossRule>();
         case kGuildBossSettle:
-            openPopup<GuildBossSettle>();
-            return;
+            return openPopup<GuildBossSettle>();
         case kGuildBossTarget:
-            openPopup<GuildBossTarget>();
-            return;
+            return openPopup<GuildBossTarget>();
         case kGuildBossGuildRank:
         case kGuildBossGuildRank + 1:
             return openRanking<GuildBossRank>();
@@ -113,8 +109,7 @@ void GuildBoss::show(int target) {
         case kGuildBossMemberRank + 1:
             return openRanking<GuildBossRankMember>();
         case kGuildBossRescue:
-            openPopup<GuildBossRescue>();
-            return;
+            return openPopup<GuildBossRescue>();
     }
 }
 

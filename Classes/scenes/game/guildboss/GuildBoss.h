@@ -28,7 +28,7 @@ private:
     template <class Page>
     void openPage();
     template <class Popup>
-    Popup* openPopup();
+    void openPopup();
     template <class Ranking>
     void openRanking();
     void updateGuild();

@@ -24,8 +24,9 @@ bool GuildBossDragon::init() {
     whenTapped(m_pBtnAutoAttack, this, &GuildBossDragon::callBackAutoAttack);
     whenTapped(m_pBtnGuildInfo, this, &GuildBossDragon::callBackRank);
     whenTapped(m_pBtnPersonInfo, this, &GuildBossDragon::callBackContribution);
-    for (UIAnimate* animate : {&*m_pAnimateAttack, &*m_pAnimateAttack10, &*m_pAnimateDragon})
-        if (animate) animate->setDelegate(this);
+    m_pAnimateAttack->setDelegate(this);
+    m_pAnimateAttack10->setDelegate(this);
+    m_pAnimateDragon->setDelegate(this);
     for (const auto& [percent, color] : contest()->getAngerColor()) {
         m_pPBLeft->setColorWithPercent(color, int(percent));
         m_pPBRight->setColorWithPercent(color, int(percent));
@@ -44,6 +45,7 @@ void GuildBossDragon::onEnter() {
     contest()->observeOnScene(this, &GuildBossDragon::updateStar, "guildboss_add_damage");
     contest()->listenOnScene(this, &GuildBossDragon::playAutoAttackAnimation, "guildboss_auto_attack");
     contest()->listenOnScene(this, &GuildBossDragon::playAttackAnimation, "guildboss_attack");
+    contest()->listenOnScene(this, &GuildBossDragon::onPhase, "guildboss_phase");
     timers()->scheduleOnScene(this, &GuildBossDragon::onTick, 0.2f);
 }
 
@@ -89,8 +91,8 @@ void GuildBossDragon::updateStar() {
 }
 
 /// The page closes with its phase.
-void GuildBossDragon::onTick(float) {
-    contest()->getCountingDownOfBoss() ? updateAttack() : callBackBack();
+void GuildBossDragon::onPhase() {
+    if (contest()->getStateOfLivingPoint() != kPhaseBoss) callBackBack();
 }
 
 void GuildBossDragon::updateAttack() {

@@ -17,7 +17,8 @@ private:
     void updateAnger();
     void updateStar();
     void updateAttack();
-    void onTick(float);
+    void onPhase();
+    void onTick(float) { updateAttack(); }
     void playAttackAnimation() { playHits(m_pAnimateAttack); }
     void playAutoAttackAnimation() { playHits(m_pAnimateAttack10); }
     void playHits(UIAnimate* attack);

@@ -83,6 +83,7 @@ void GuildBossFight::onEnter() {
     DLayer::onEnter();
     contest()->listenOnScene(this, &GuildBossFight::updateTable, "guildboss_fight_list");
     contest()->observeOnScene(this, &GuildBossFight::updateView, "guildboss_refresh");
+    contest()->listenOnScene(this, &GuildBossFight::onPhase, "guildboss_phase");
     contest()->syncAttackTargets();
     contest()->syncSelfInfo();
     if (contest()->getRobResult()->getRobDamage() >= 0) showRobDamage();
@@ -116,8 +117,11 @@ void GuildBossFight::updateTable() {
 }
 
 /// The page closes with its phase.
+void GuildBossFight::onPhase() {
+    if (contest()->getStateOfLivingPoint() != kPhaseRob) callBackClose();
+}
+
 void GuildBossFight::onTick(float) {
-    if (!contest()->getCountingDownOfRob()) return callBackClose();
     for (const Ref<TableCell>& row : m_list->getCellsUsed())
         static_cast<GuildBossFightCell*>(row.get())->setCountDown(coolDown());
 }

@@ -57,6 +57,7 @@ private:
     eng::Array* targets() const;
     void updateView();
     void updateTable();
+    void onPhase();
     void onTick(float);
     void showRobDamage();
     void hideRobDamage();

@@ -17,8 +17,5 @@ protected:
     void closeFor(GuildBossNav target);
 
 private:
-    void checkPhase(float);
-
     WeakRef<GuildBossViewDelegate> m_delegate;
-    guildboss::Phase m_phase = guildboss::kPhaseClosed;
 };

@@ -48,7 +48,6 @@ void GuildBossFightSettle::showLeader() {
 void GuildBossFightSettle::onEnter() {
     GuildBossResultPopup::onEnter();
     contest()->listenOnScene(this, &GuildBossFightSettle::updateView, "guildboss_refresh");
-    timers()->scheduleOnScene(this, &GuildBossFightSettle::turn, 1);
 }
 
 void GuildBossFightSettle::setState(int state) {
@@ -58,11 +57,10 @@ void GuildBossFightSettle::setState(int state) {
     updateView();
 }
 
-/// It shows the phase that is over: a new one turns it to the other.
-void GuildBossFightSettle::turn(float) {
-    const Phase phase = contest()->getStateOfLivingPoint();
-    if ((phase != kPhaseBoss && phase != kPhaseRob) || phase != m_state) return;
-    setState(phase == kPhaseBoss ? kRobState : kBossState);
+/// It shows the phase that was the last to end.
+void GuildBossFightSettle::sync() {
+    setState(contest()->getStateOfLivingPoint() == kPhaseRob ? kBossState : kRobState);
+    GuildBossResultPopup::sync();
 }
 
 void GuildBossFightSettle::updateView() {

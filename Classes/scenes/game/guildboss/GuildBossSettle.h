@@ -11,10 +11,8 @@ public:
 
 protected:
     virtual void updateView() = 0;
-    void closeCallBack() { closeFor(kGuildBossHall); }
-
-private:
     void sync() override { contest()->syncSettle(); }
+    void closeCallBack() { closeFor(kGuildBossHall); }
 };
 
 /// What the player has earned in a phase, and what others can take from him.
@@ -24,12 +22,12 @@ public:
 
     bool init() override;
     void onEnter() override;
-    void setState(int state);
 
 private:
+    void setState(int state);
     void updateView() override;
+    void sync() override;
     void showLeader();
-    void turn(float);
 
     int m_state = kNoState;
 

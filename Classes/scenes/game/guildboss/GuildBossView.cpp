@@ -23,10 +23,9 @@ bool GuildBossView::init() {
 
 void GuildBossView::onEnter() {
     DLayer::onEnter();
-    m_phase = contest()->getStateOfLivingPoint();
     contest()->observeOnScene(this, &GuildBossView::updateView, "guildboss_refresh");
     models()->getGuildModel()->listenOnScene(this, &GuildBossView::updateView, "guild get");
-    timers()->scheduleOnScene(this, &GuildBossView::onSecond, 1);
+    contest()->listenOnScene(this, &GuildBossView::onPhase, "guildboss_phase");
 }
 
 // --- what is on ---
@@ -73,17 +72,9 @@ void GuildBossView::updatePoints() {
     }
 }
 
-void GuildBossView::onSecond(float) {
-    if (!contest()->getIsOpen()) return;
-    GuildBoss* boss = contest()->getBoss();
-    if (!boss->getIsDeclaredToday() && serverTime() >= contest()->getConfig()->getApplyDeadline()) {
-        boss->setIsDeclaredToday(true);
-        updateView();
-    }
-    const Phase phase = contest()->getStateOfLivingPoint();
-    if (phase == std::exchange(m_phase, phase)) return;
-    if (phase != kPhaseClosed) contest()->resetStageData();
+void GuildBossView::onPhase() {
     updateView();
+    const Phase phase = contest()->getStateOfLivingPoint();
     // The server finds a rival for whoever has declared on none, and later gets all ready for the fight.
     if (phase == kPhaseWaiting || phase == kPhaseBoss)
         callAfter(this, 1, [] { gameServer()->guildBossGet(); });
@@ -92,6 +83,7 @@ void GuildBossView::onSecond(float) {
 // --- ways to the rest ---
 
 void GuildBossView::navigateTo(int target) {
+    m_awaited = kGuildBossNoPopup;
     if (m_delegate) m_delegate->GuildBossNavigateTo(target);
 }
 
@@ -109,16 +101,14 @@ void GuildBossView::callBackPrev() {
 void GuildBossView::showSettlement(int target) {
     if (!contest()->getHasSettleData()) return tip("GuildBossNoData");
     if (contest()->isSettleLoaded()) return navigateTo(target);
-    gameServer()->guildBossDailySettle({this, target == kGuildBossSettle ? &GuildBossView::onDaySettlement
-                                                                         : &GuildBossView::onRobSettlement});
+    m_awaited = target;
+    gameServer()->guildBossDailySettle({this, &GuildBossView::onSettlement});
 }
 
-void GuildBossView::onSettlement(int target, const Json::Value& answer) {
-    if (!isRunning()) return;
+void GuildBossView::onSettlement(const Json::Value&, const Json::Value& answer) {
+    if (!isRunning() || m_awaited == kGuildBossNoPopup) return;
     if (JsonView(answer)["code"].text() == "3536") return tip("GuildBossNoData");
-    if (!succeeded(answer)) return;
-    contest()->setHasSettleData(true);
-    navigateTo(target);
+    if (succeeded(answer)) navigateTo(m_awaited);
 }
 
 void GuildBossView::callBackTarget() {

@@ -13,16 +13,10 @@ private:
     void updateView();
     void updatePhase();
     void updatePoints();
-    void onSecond(float);
+    void onPhase();
     void navigateTo(int target);
     void showSettlement(int target);
-    void onSettlement(int target, const Json::Value& answer);
-    void onRobSettlement(const Json::Value&, const Json::Value& answer) {
-        onSettlement(kGuildBossRobResult, answer);
-    }
-    void onDaySettlement(const Json::Value&, const Json::Value& answer) {
-        onSettlement(kGuildBossSettle, answer);
-    }
+    void onSettlement(const Json::Value&, const Json::Value& answer);
     void showRank(int target);
 
     void callBackCurr();
@@ -34,8 +28,8 @@ private:
     void callBackRule() { navigateTo(kGuildBossRule); }
 
     WeakRef<GuildBossViewDelegate> m_delegate;
-    /// The phase that has been prepared for; the hall may have been drawn in a later one.
-    guildboss::Phase m_phase = guildboss::kPhaseClosed;
+    /// What opens once the settlement has come, unless the player has gone on to something else.
+    int m_awaited = kGuildBossNoPopup;
 
     Members<MenuItem, 7> m_pBtnPoint{this, "m_pBtnPoint", 0};
     Member<ImageMenuItem> m_pBtnDeclare{this, "m_pBtnDeclare"};

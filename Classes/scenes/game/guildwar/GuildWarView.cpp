@@ -32,17 +32,10 @@ void GuildWarView::onEnter() {
     DLayer::onEnter();
     guildWar()->listenOnScene(this, &GuildWarView::updateRankList, "GUILDWAR_GET_RANK");
     guildWar()->listenOnScene(this, &GuildWarView::updateMatchList, "GUILDWAR_GET_MATCH");
-    updateView();
-    timers()->scheduleOnScene(this, &GuildWarView::onSecond, 1);
-}
-
-void GuildWarView::onSecond(float) {
-    if (m_hour != TimeUtil::getHour(serverTime()) || m_phases != GuildWarModel::countPhases()) updateView();
+    guildWar()->observeOnScene(this, &GuildWarView::updateView, "GUILDWAR_PHASE");
 }
 
 void GuildWarView::updateView() {
-    m_hour = TimeUtil::getHour(serverTime());
-    m_phases = GuildWarModel::countPhases();
     selectOnly(m_pBtnPoints, TimeUtil::getWeekday(serverTime()) - 1);
     GuildWarModel::isFighting() ? showFighting() : showWaiting();
 }

@@ -15,7 +15,6 @@ public:
     void setDelegate(GuildWarDelegate* delegate) { m_delegate = delegate; }
 
 private:
-    void onSecond(float);
     void updateView();
     void showWaiting();
     void showFighting();
@@ -38,8 +37,6 @@ private:
     static constexpr size_t kRoundCount = guildwar::kRounds.size();
 
     WeakRef<GuildWarDelegate> m_delegate;
-    /// When the page was drawn.
-    unsigned m_hour = 0, m_phases = 0;
     Ref<DLoadingTableView> m_rankTable;
     // By their place in guildwar::kRounds.
     Ref<DTableView> m_matchTables[kRoundCount];

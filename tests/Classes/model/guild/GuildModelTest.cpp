@@ -1,10 +1,10 @@
 #include "model/guild/GuildModel.h"
 
+#include "common/Scripts.h"
 #include "core/Format.h"
 #include "core/Values.h"
 #include "script_bridge/LuaModules.h"
 #include "support/ModelTest.h"
-#include "support/Scripts.h"
 #include "utils/TimeUtil.h"
 
 using namespace guild;
@@ -299,6 +299,10 @@ TEST_F(GuildModelTest, TheTimedResetSparesListsThatAreShown) {
     EXPECT_THAT(sent(), ElementsAre("Guild_get {}"));
     EXPECT_THAT(listed(), ElementsAre(1));
     EXPECT_NE(guilds()->getGuildApplication(), nullptr);
+    EXPECT_TRUE(guilds()->getIsRankingKnown());
+    models()->resetData();
+    EXPECT_THAT(listed(), ElementsAre(1));
+    EXPECT_FALSE(guilds()->getIsRankingKnown()) << "after a lost answer";
 
     guilds()->setListsShown(false);
     pass(301);

@@ -123,6 +123,25 @@ TEST_F(GuildBossModelTest, MidnightBeginsANewDayOnce) {
     EXPECT_THAT(sent(), IsEmpty());
 }
 
+TEST_F(GuildBossModelTest, EachPhaseBeginsWhereverThePlayerIs) {
+    setServerTime(at(8));
+    enter();
+    EXPECT_FALSE(contest()->getBoss()->getIsDeclaredToday());
+    listen(contest(), "guildboss_phase");
+    const struct {
+        unsigned begin, free, paid;
+    } phases[] = {{at(19), 0, 0}, {at(20), 5, 3}, {at(20, 30), 3, 2}, {at(21) + 1, 0, 0}};
+    for (auto& [begin, free, paid] : phases) {
+        setServerTime(begin - 2);
+        pass(1);
+        EXPECT_THAT(posts(), IsEmpty());
+        pass(2);
+        EXPECT_THAT(posts(), ElementsAre("guildboss_phase")) << begin - at(0);
+        EXPECT_THAT(attempts(), Pair(free, paid));
+        EXPECT_TRUE(contest()->getBoss()->getIsDeclaredToday());
+    }
+}
+
 TEST_F(GuildBossModelTest, AnswersHoldForTheirPhaseEvenWhenEmpty) {
     enter();
     auto syncAll = [&] {
@@ -157,7 +176,12 @@ TEST_F(GuildBossModelTest, AnswersHoldForTheirPhaseEvenWhenEmpty) {
     setServerTime(at(21));
     EXPECT_THAT(syncAll(), IsEmpty());
     setServerTime(at(21) + 1);
-    EXPECT_THAT(syncAll(), SizeIs(7));
+    requests = syncAll();
+    EXPECT_THAT(requests, SizeIs(7));
+    for (auto& request : requests) answer(request.substr(0, request.find(' ')), "{}");
+
+    models()->resetData();
+    EXPECT_THAT(syncAll(), SizeIs(8)) << "after a lost answer";
 }
 
 TEST_F(GuildBossModelTest, OwnDeedsShowInTheRankingsAtOnce) {

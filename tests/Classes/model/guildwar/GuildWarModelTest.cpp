@@ -52,6 +52,10 @@ TEST_F(GuildWarModelTest, TheRankingGrowsByPagesForTenMinutes) {
     EXPECT_EQ(war()->getGuildRankArray()->count(), 2u);
     EXPECT_THAT(sent(), ElementsAre(R"(GuildElite_rank {"start":0})", R"(GuildElite_rank {"start":2})",
                                     R"(GuildElite_rank {"start":0})"));
+
+    models()->resetData();
+    war()->getGuildRankList(false);
+    EXPECT_THAT(sent(), ElementsAre(R"(GuildElite_rank {"start":0})")) << "after a lost answer";
 }
 
 TEST_F(GuildWarModelTest, AMatchIsDecidedByAllThreeFights) {
@@ -130,6 +134,21 @@ TEST_F(GuildWarModelTest, ThePhasesFollowTheStartOfTheWar) {
     joinGuild(true);
     answer("GuildElite_match", R"({"match":[{"finalNum":8,"guildId1":7}]})");
     EXPECT_FALSE(war()->canPick());
+}
+
+TEST_F(GuildWarModelTest, TellsWhenItsCalendarSaysSomethingElse) {
+    listen(war(), "GUILDWAR_PHASE");
+    joinGuild(true);
+    EXPECT_THAT(posts(), ElementsAre("GUILDWAR_PHASE")) << "another war";
+    for (unsigned second : {1u, 3600u, 7200u, 7201u, 36000u, 43201u}) {
+        setServerTime(kNoon + second - 1);
+        pass(0.5);
+        posts();
+        pass(1);
+        EXPECT_THAT(posts(), ElementsAre("GUILDWAR_PHASE")) << second;
+    }
+    joinGuild(true);
+    EXPECT_THAT(posts(), IsEmpty());
 }
 
 TEST_F(GuildWarModelTest, TheRoundsFollowTheHoursOfTheServer) {

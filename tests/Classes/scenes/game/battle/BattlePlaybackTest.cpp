@@ -269,6 +269,7 @@ TEST_F(BattlePlaybackTest, EachHitOfASkillHasItsOwnMovement) {
 }
 
 TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
+    const Ref ear = eng::make<Ear>();
     BattleRecord record = duel();
     record.unit({.id = 13, .sid = 202, .position = 13, .hp = 0});
     record.attack(11).revive(13, 300);
@@ -277,11 +278,13 @@ TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
     record.attack(1);
     play(record);
     EXPECT_TRUE(unit(13)->isDead());
+    EXPECT_THAT(ear->heard, Not(Contains("skill/fall"))) << "he fell before";
     EXPECT_NEAR(watchAction().length, 4, 0.05);
     EXPECT_EQ(unit(13)->getHp(), 200);
     EXPECT_NEAR(watchAction().length, 0.76, 0.05);
     EXPECT_NEAR(watchAction().length, 4.83, 0.05);
     EXPECT_TRUE(unit(13)->isDead());
+    EXPECT_THAT(ear->heard, Contains("skill/fall").Times(1));
 }
 
 TEST_F(BattlePlaybackTest, TheFieldNamesItsSidesAndWeighsThem) {

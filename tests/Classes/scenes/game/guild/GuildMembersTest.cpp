@@ -207,9 +207,20 @@ TEST_F(GuildMembersTest, TheRanksOfTheGuildBossAreAskedForOnceItHasBegun) {
     settle();
     EXPECT_THAT(sent("GuildBoss_memberRank"), ElementsAre(R"({"gid":7})"));
     EXPECT_THAT(texts(), IsSupersetOf({"Boss fought", "Boss missed"}));
+
+    answer("GuildBoss_memberRank", R"({"guildBossUserList":[{"userId":1,"dmgDaily":9},
+        {"userId":2,"dmgDaily":9},{"userId":3,"dmgDaily":9},{"userId":4,"dmgDaily":9},{"userId":5,"dmgDaily":9}]})");
     tap("guild_cancel");
     tap("Members");
-    EXPECT_EQ(requests(), 1u);
+    EXPECT_THAT(texts(), Not(Contains("Boss missed"))) << "leaders expel by it";
+
+    setServerTime(kStart + 3600);
+    pass(3);
+    settle();
+    const size_t before = requests();
+    tap("guild_cancel");
+    tap("Members");
+    EXPECT_EQ(requests(), before) << "the fight is over";
 }
 
 }  // namespace

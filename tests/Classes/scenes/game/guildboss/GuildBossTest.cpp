@@ -118,22 +118,48 @@ TEST_F(GuildBossTest, ResultsAreSignedAndFollowThePhase) {
     EXPECT_THAT(texts(), Contains("There is nobody to rob."));
 }
 
+TEST_F(GuildBossTest, TheLastFightIsTheOneThatIsOver) {
+    open(20, 59);
+    tap("m_pBtnPrev");
+    EXPECT_THAT(texts(), Contains(HasSubstr("The boss is beaten back.")));
+    setServerTime(todayAt(21));
+    pass(3);
+    EXPECT_THAT(texts(), Contains(HasSubstr("The robbing is over.")));
+}
+
+TEST_F(GuildBossTest, ALateSettlementLeavesTheOpenPageAlone) {
+    answerSlowly("GuildBoss_dailySettle");
+    open(20);
+    for (const char* button : {"m_pBtnSettle", "m_pBtnCurr"}) {
+        const Point place = stage.find(button)->convertToWorldSpaceAR({});
+        stage.tap(place.x, place.y);
+    }
+    settle();
+    EXPECT_TRUE(stage.find("m_pBtnBattle"));
+    EXPECT_FALSE(game()->getTopPopup());
+    pressBack();
+    tap("m_pBtnSettle");
+    EXPECT_THAT(texts(), Contains("The day's result"));
+}
+
 TEST_F(GuildBossTest, OpenResultsAndRankingsFollowThePhase) {
     const struct {
+        unsigned hour, minute;
         const char *button, *request, *before, *after, *shown;
-    } cases[] = {
-        {"m_pBtnSettle", "GuildBoss_dailySettle", R"({"myDmg":{"dmgDaily":100}})",
+    } changes[] = {
+        {20, 30, "m_pBtnSettle", "GuildBoss_dailySettle", R"({"myDmg":{"dmgDaily":100}})",
          R"({"myDmg":{"dmgDaily":7700}})", "7700"},
-        {"m_pBtnGuildInfo", "GuildBoss_guildRank", R"({"guildBossList":[{"guildId":1,"name":"Reeds"}]})",
+        {21, 0, "m_pBtnGuildInfo", "GuildBoss_guildRank",
+         R"({"guildBossList":[{"guildId":1,"name":"Reeds"}]})",
          R"({"guildBossList":[{"guildId":2,"name":"Owls"}]})", "Owls"},
     };
-    for (auto& [button, request, before, after, shown] : cases) {
+    for (auto& [hour, minute, button, request, before, after, shown] : changes) {
         answer(request, before);
-        open(20, 29);
+        open(hour - !minute, (minute + 59) % 60);
         tap(button);
         EXPECT_THAT(texts(), Not(Contains(shown)));
         answer(request, after);
-        setServerTime(todayAt(20, 30) - 1);
+        setServerTime(todayAt(int(hour), int(minute)) - 1);
         pass(3);
         settle();
         EXPECT_THAT(texts(), Contains(shown)) << button;

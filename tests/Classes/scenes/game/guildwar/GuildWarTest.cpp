@@ -71,6 +71,15 @@ TEST_F(ServedGuildWarTest, ALeaderFollowsTheWarOfHisGuild) {
     EXPECT_THAT(texts(), Contains("Champion"));
 }
 
+TEST_F(ServedGuildWarTest, ThePrizesReachWhoeverNeverOpensHisGuild) {
+    logIn(kElderPeak);
+    setServerTime(kSaturday + kDay + 9 * kHour);
+    restart();
+    game()->NavigateTo(navigation::kNavMail, true);
+    settle();
+    EXPECT_THAT(texts(), Contains(HasSubstr("in the guild war")));
+}
+
 struct GuildWarTest : FeatureTest {
     /// The player, 5, leads guild 7. The war has been open for so long.
     void openWar(unsigned seconds) {
@@ -129,7 +138,7 @@ TEST_F(GuildWarTest, ARefusedPageOfTheRankingDoesNotHoldTheListOpen) {
 
 TEST_F(GuildWarTest, TheBracketOpensOnTheRoundOfTheHour) {
     answer("GuildElite_match", "{\"match\":[" + match(16, "Reeds", true) + "," + match(8, "Foxes", true) +
-                                   "," + match(4, "Owls", false) + "]}");
+                                   "," + match(4, "Owls", true) + "," + match(2, "Cranes", false) + "]}");
     answerRanking(1, 2);
     openWar(2 * kHour);
     EXPECT_THAT(texts(), Contains("Guild 1")) << "the qualified guilds are still shown";
@@ -145,17 +154,25 @@ TEST_F(GuildWarTest, TheBracketOpensOnTheRoundOfTheHour) {
     }
     tap("Last 16");
     EXPECT_THAT(texts(), Contains("Reeds"));
-    enterAgain(16 * kHour - 2);
-    EXPECT_THAT(texts(), Contains("Foxes"));
+    enterAgain(17 * kHour - 2);
+    EXPECT_THAT(texts(), Contains("Owls"));
     pass(4);
     settle();
-    EXPECT_THAT(texts(), Contains("Owls")) << "who stays sees the next round begin";
+    EXPECT_THAT(texts(), Contains("Cranes")) << "who stays sees the next round begin";
 
     // The next week begins with a ranking.
     answer("Guild_get", eng::format(R"({"guildElite":{"openTime":%u}})", kSaturday + 7 * kDay));
     models()->getGuildModel()->reset();
     enterAgain(18 * kHour);
     EXPECT_THAT(texts(), AllOf(Contains("Guild 1"), Not(Contains("Reeds"))));
+}
+
+TEST_F(GuildWarTest, TheOpenHallSeesTheBracketBegin) {
+    openWar(2 * kHour - 2);
+    tap("SN_ui/banghui/hall.png");
+    EXPECT_FALSE(stage.find("m_pGuildWarFlash"));
+    pass(4);
+    EXPECT_TRUE(stage.find("m_pGuildWarFlash"));
 }
 
 TEST_F(GuildWarTest, AMatchKeepsNothingOfTheOneBefore) {

@@ -15,6 +15,7 @@
 #include "scenes/game/tutorials/StepPrompt.h"
 #include "scenes/game/tutorials/Tutorial.h"
 #include "server/Storage.h"
+#include "support/AnswerLoss.h"
 #include "support/ServedGameTest.h"
 #include "utils/Cipher.h"
 
@@ -239,6 +240,18 @@ TEST_F(RestartedRoadTest, ADefeatIsRepeatedAfterARestartAndLocksNobodyIn) {
     onServer("require('campaign').map(1001)['suggested level'] = 1");
     ASSERT_NO_FATAL_FAILURE(playThrough(tutorial::kStepSecondPve));
     EXPECT_EQ(player()->getMid(), 1001u);
+}
+
+TEST_F(RestartedRoadTest, ALostAnswerInAGuidedBattleLocksNobodyIn) {
+    startAfterNaming();
+    AnswerLoss loss;
+    for (int step : {tutorial::kStepPve, tutorial::kStepSecondPve}) {
+        ASSERT_NO_FATAL_FAILURE(playUntilSeen("Fight!"));
+        loss.loseNext(servers(), "Explore_exec");
+        ASSERT_NO_FATAL_FAILURE(playThrough(step));
+        EXPECT_TRUE(loss.hasHappened());
+    }
+    EXPECT_EQ(player()->getMid(), 1002u);
 }
 
 }  // namespace
