@@ -19,6 +19,8 @@ constexpr float kLetterWidth = 0.62f, kLineHeight = 1.25f;
 
 // How readily a part without a backdrop takes room, compared with one that has it.
 constexpr float kBareGrowth = 0.5f;
+/// What the shortest screen lacks of the design's height.
+constexpr float kShortestLacks = 176;
 
 struct Box {
     Element* node;
@@ -55,9 +57,22 @@ Size sizeOfLine(std::span<const Box> line, float gap) {
     return size;
 }
 
-/// Wraps the children of a column so that they share what a taller screen has more than the design: each
-/// moves on, and its `backdrop` gets higher by as much as it has more room.
-void growWithScreen(Element& column, std::span<const float> heights, float grow) {
+/// For each point that the screen has more than the design or, if it `stretches`, than the shortest screen.
+void moveWithScreen(Element& part, float move, bool stretches) {
+    if (!stretches) return part.set("moveWhenTaller", toText(move));
+    part.set("position", "0," + toText(move * kShortestLacks));
+    part.set("moveWithResolutionDiff", toText(-move));
+}
+
+void growWithScreen(Element& backdrop, float share, bool stretches) {
+    if (!stretches) return backdrop.set("growWhenTaller", toText(share));
+    backdrop.set("size", "100%,100%+" + toText(share * kShortestLacks));
+    backdrop.set("flexibleHeightUp", toText(share * kShortestLacks));
+}
+
+/// Wraps the children of a column so that they share what a taller screen has more: each moves on, and its
+/// backdrop gets higher by as much as it has more room.
+void shareRoom(Element& column, std::span<const float> heights, float grow, bool stretches) {
     std::vector<float> shares;
     for (size_t i = 0; i < heights.size(); ++i) {
         const bool fills = std::ranges::any_of(column.children[i].children, &isBackdrop);
@@ -68,9 +83,9 @@ void growWithScreen(Element& column, std::span<const float> heights, float grow)
     for (size_t i = 0; i < shares.size(); ++i) {
         const float share = grow * shares[i] / whole;
         for (Element& part : column.children[i].children)
-            if (isBackdrop(part)) part.set("growWhenTaller", toText(share));
+            if (isBackdrop(part)) growWithScreen(part, share, stretches);
         Element moved{.kind = "SNAdaptiveNode", .line = column.children[i].line};
-        moved.set("moveWhenTaller", toText(grow * (1 - anchorOf(column).y) - above - share / 2));
+        moveWithScreen(moved, grow * (1 - anchorOf(column).y) - above - share / 2, stretches);
         moved.add(std::move(column.children[i])).remove("room");
         column.children[i] = std::move(moved);
         above += share;
@@ -115,14 +130,15 @@ void placeChildren(Element& holder, Mistakes& mistakes) {
         top -= size.height + gap;
     }
 
-    if (float grow = holder.number("grow")) {
+    const float stretch = holder.number("stretch");
+    if (float grow = stretch ? stretch : holder.number("grow")) {
         std::vector<float> heights;
         for (const Box& box : boxes) heights.push_back(box.size.height);
-        growWithScreen(holder, heights, grow);
+        shareRoom(holder, heights, grow, stretch != 0);
     }
     holder.kind = "Node";
     if (!holder.find("room")) holder.set("room", toText(whole.width) + ',' + toText(whole.height));
-    for (const char* name : {"gap", "align", "wrap", "grow"}) holder.remove(name);
+    for (const char* name : {"gap", "align", "wrap", "grow", "stretch"}) holder.remove(name);
 }
 
 }  // namespace

@@ -331,6 +331,24 @@ Sheet::Sheet(const std::vector<Canvas>& pictures) {
     for (size_t i = 0; i < pictures.size(); ++i) canvas.draw(pictures[i], places[i].first, places[i].second);
 }
 
+namespace {
+
+/// The first row with ink and how many there are to the last; without ink, a third of all.
+std::pair<int, int> inkOf(const Canvas& letter) {
+    auto hasInk = [&](int y) {
+        for (int x = 0; x < letter.width(); ++x)
+            if (letter.get(x, y).a > 0) return true;
+        return false;
+    };
+    int top = 0, bottom = letter.height();
+    while (top < bottom && !hasInk(top)) ++top;
+    if (top == bottom) return {0, letter.height() / 3};
+    while (!hasInk(bottom - 1)) --bottom;
+    return {top, bottom - top};
+}
+
+}  // namespace
+
 BitmapFontFiles drawFont(const Element& font, const std::string& pictureFile, Mistakes& mistakes) {
     std::u32string characters = eng::toUtf32(font.text("characters"));
     if (characters.empty())
@@ -343,10 +361,12 @@ BitmapFontFiles drawFont(const Element& font, const std::string& pictureFile, Mi
     std::ostringstream text;
     text << "common lineHeight=" << glyphs[0].height() - 2 * margin << " scaleW=" << sheet.canvas.width()
          << " scaleH=" << sheet.canvas.height() << " pages=1\npage id=0 file=\"" << pictureFile << "\"\n";
-    for (size_t i = 0; i < glyphs.size(); ++i)
+    for (size_t i = 0; i < glyphs.size(); ++i) {
+        auto [top, height] = font.isOn("tight") ? inkOf(glyphs[i]) : std::pair(0, glyphs[i].height());
         text << "char id=" << uint32_t(characters[i]) << " x=" << sheet.places[i].first
-             << " y=" << sheet.places[i].second << " width=" << glyphs[i].width()
-             << " height=" << glyphs[i].height() << " xoffset=" << -margin << " yoffset=" << -margin
+             << " y=" << sheet.places[i].second + top << " width=" << glyphs[i].width()
+             << " height=" << height << " xoffset=" << -margin << " yoffset=" << top - margin
              << " xadvance=" << glyphs[i].width() - 2 * margin + spacing << '\n';
+    }
     return {text.str(), std::move(sheet.canvas)};
 }

@@ -31,12 +31,8 @@ bool DPopup::init(bool animate) {
     // From here on children go into it.
     m_content = content;
     m_animate = animate;
-    raise(0);
+    setPositionY(heightShortfall() / 2);
     return true;
-}
-
-void DPopup::raise(float height) {
-    setPositionY(heightShortfall() / 2 + height);
 }
 
 void DPopup::addChild(Node* child) {

@@ -15,8 +15,8 @@ public:
     virtual void onPopupBack(DPopup* popup);
 };
 
-/// A window over a dimmed screen. Its children go into a content node of the design's size, which stands in
-/// the middle.
+/// A window over a dimmed screen. Its children go into a content node of the design's size, which stands on
+/// the screen's lower edge when the popup's layer stands in the middle.
 class DPopup : public eng::Layer {
 public:
     bool init() override { return init(false); }
@@ -40,8 +40,8 @@ public:
     virtual void showAnimate();
     /// Adds a text button that closes the popup.
     virtual void createCloseMenu();
-    /// Above the place that `init` gives it, or below for a negative height; 0 puts it back.
-    void raise(float height);
+    /// For a popup that belongs in the middle of the screen, or lies over another one.
+    void standWithParent() { setPositionY(0); }
     /// Of the dimming.
     void setOpacity(uint8_t opacity) { m_dim->setOpacity(opacity); }
 

@@ -76,10 +76,14 @@ Node* guestOf(const Node* holder, int tag) {
 }
 
 void standAt(Node* view, ScreenPlace place) {
-    const Node* parent = view->getParent();
-    if (!parent) return;
     const float share = place == ScreenPlace::LowerEdge ? 0 : place == ScreenPlace::Middle ? 0.5f : 1;
-    view->setPositionY(parent->convertToNodeSpace({0, -heightShortfall() * share}).y);
+    float height = -heightShortfall() * share;
+    // The sizes do not count: a popup around the view may still be growing.
+    for (const Node* node = view->getParent(); node; node = node->getParent()) {
+        height -= node->getPositionY();
+        if (!node->isIgnoreAnchorPointForPosition()) height += node->getAnchorPointInPoints().y;
+    }
+    view->setPositionY(height);
 }
 
 void addShade(Node* owner, uint8_t opacity) {

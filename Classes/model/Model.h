@@ -10,7 +10,10 @@ public:
     bool init() override;
     /// Runs `init` unless it has run or is running: a model that is loading may be asked for by its records.
     void prepare();
-    /// Drops what the server has sent; the model stays usable.
+    /// Called before everything is fetched anew; the model stays usable. There are two kinds:
+    /// - One that asks the server when its data is needed goes on showing what it has until the answer. It
+    ///   only has to ask again, which this does.
+    /// - One that is told its data at the login drops it as well: what is gone by then will not be told.
     virtual void reset() { isSynced = false; }
 
     /// The server's data has arrived.

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "common/Stage.h"
+#include "common/TestTables.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
@@ -10,8 +12,6 @@
 #include "model/ConfigModel.h"
 #include "model/version/VersionModel.h"
 #include "scenes/login/Login.h"
-#include "support/Stage.h"
-#include "support/TestTables.h"
 #include "utils/FileUtil.h"
 #include "utils/Lang.h"
 #include "utils/SystemUtil.h"

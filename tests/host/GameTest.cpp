@@ -7,13 +7,13 @@
 
 #include "Java.h"
 #include "app/Application.h"
+#include "common/JavaMachine.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "core/Text.h"
 #include "graphics/Image.h"
 #include "java/Jni.h"
 #include "scene/Layer.h"
-#include "support/JavaMachine.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 using testing::ElementsAre;

@@ -2,10 +2,10 @@
 
 #include <cstdlib>
 
+#include "common/JavaMachine.h"
 #include "core/Geometry.h"
 #include "graphics/Image.h"
 #include "java/Jni.h"
-#include "support/JavaMachine.h"
 
 using namespace eng;
 

@@ -91,4 +91,12 @@ TEST(Kit, AColumnGrowsWithTheScreen) {
     EXPECT_THAT(column, HasSubstr("moveWhenTaller='-0.375'"));
     EXPECT_THAT(column, HasSubstr("<Panel growWhenTaller='0.75'>"));
     EXPECT_THAT(column, HasSubstr("moveWhenTaller='-0.875'"));
+
+    // The same from the shortest screen on: 176 points are added up to the design's height.
+    const std::string stretched = written(
+        "<Column anchor='0.5,1' stretch='1' gap='0'><Node size='50,30' anchor='0.5,0.5'>"
+        "<Panel growWhenTaller='0'/></Node><Label room='50,20'/></Column>");
+    EXPECT_THAT(stretched, HasSubstr("position='0,-66' moveWithResolutionDiff='0.375'"));
+    EXPECT_THAT(stretched, HasSubstr("size='100%,100%+132' flexibleHeightUp='132'"));
+    EXPECT_THAT(stretched, HasSubstr("position='0,-154' moveWithResolutionDiff='0.875'"));
 }

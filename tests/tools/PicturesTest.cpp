@@ -6,7 +6,7 @@
 
 #include "Mistakes.h"
 #include "Sounds.h"
-#include "support/LogCatcher.h"
+#include "common/LogCatcher.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include <fstream>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
 #include "utils/CSVDecoder.h"
 #include "utils/Cipher.h"
 

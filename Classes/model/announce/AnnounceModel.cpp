@@ -23,11 +23,6 @@ bool AnnounceModel::init() {
     return Model::init();
 }
 
-void AnnounceModel::reset() {
-    m_isBulletinShown = false;
-    Model::reset();
-}
-
 void AnnounceModel::parseAnnounceData(std::string_view table) {
     m_local->clear();
     loadRecords<AnnounceInfo>(table, *m_local);

@@ -7,7 +7,6 @@
 class AnnounceModel : public Model {
 public:
     bool init() override;
-    void reset() override;
 
     void parseAnnounces(JsonView entries);
     /// The server's announcements, then those of the table that are meant for the player today.
@@ -16,7 +15,8 @@ public:
     /// The entries of the bulletin board.
     eng::Array* getAnnounceNewList() const { return m_bulletins; }
 
-    /// The board has been opened today, and does not open by itself again.
+    /// The board has been opened today and does not open by itself again. The game's scene clears it each
+    /// day.
     bool isBulletinShown() const { return m_isBulletinShown; }
     void setBulletinShown(bool isShown) { m_isBulletinShown = isShown; }
 

@@ -48,7 +48,6 @@ void FriendsModel::loadChapters() {
 
 void FriendsModel::reset() {
     for (auto* chapter : m_chapters.each<ChapterInfo>()) chapter->setIsDone(false);
-    m_dungeon->reset();
     Model::reset();
 }
 
@@ -61,7 +60,7 @@ ChapterInfo* FriendsModel::getChapterByID(uint32_t id) const {
 }
 
 void FriendsModel::syncDungeon() {
-    if (m_dungeon->isSynced) return postNotification(kDungeonChanged);
+    if (isDungeonOfToday()) return postNotification(kDungeonChanged);
     gameServer()->FriendDungeon();
 }
 
@@ -153,7 +152,7 @@ void FriendsModel::parseDungeon(JsonView dungeon) {
         setSelectedChapter(chapter);
     if (m_dungeon->getFriendID() == 0) m_dungeon->setFriendWarrior(nullptr);
     markChapters();
-    m_dungeon->isSynced = true;
+    m_dungeonTime.note();
     postNotification(kDungeonChanged);
 }
 

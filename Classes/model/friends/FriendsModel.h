@@ -25,6 +25,8 @@ public:
     void getChapters(eng::Array* list) const;
     friends::ChapterInfo* getChapterByID(uint32_t id) const;
     friends::Dungeon* getDungeon() const { return m_dungeon; }
+    /// Midnight ends a run.
+    bool isDungeonOfToday() const { return m_dungeonTime.isOfToday(); }
     /// Has "friends_dungeon" posted: at once when the state is known.
     void syncDungeon();
     uint32_t getResetRest() const;
@@ -115,6 +117,7 @@ private:
 
     eng::Array m_chapters;
     eng::Ref<friends::Dungeon> m_dungeon = eng::create<friends::Dungeon>();
+    AnswerTime m_dungeonTime;
     eng::Ref<friends::ChapterInfo> m_selectedChapter, m_lastChapter;
     ItemCounts m_buffItems;
     bool m_isInTeam = false;

@@ -9,12 +9,13 @@
 #include "utils/Json.h"
 
 /// The rewards for the first days of logging in, and the greetings. To the game's scene `isSynced` means that
-/// the player has been welcomed.
+/// the player has been welcomed, and it clears that each day.
 class LoginRewardModel : public Model {
 public:
     static constexpr uint16_t kDayCount = 3;
 
     bool init() override;
+    void reset() override {}
 
     /// The days that the player has reached, at most kDayCount.
     uint16_t getLoginTimes() const { return m_loginTimes; }

@@ -99,21 +99,19 @@ void UserModel::onBuyMonthCard() {
 // --- the event of the campaign ---
 
 void UserModel::parseExploreActivity(JsonView activity) {
-    int32_t formerId = m_exploreActivity->getExploreActivityId();
     m_exploreActivity->load(activity);
-    followActivity(formerId);
+    followActivity();
 }
 
 void UserModel::parseExploreActivity(int32_t id, uint32_t mapId, uint32_t awardState, uint32_t startTs,
                                      uint32_t endTs) {
-    int32_t formerId = m_exploreActivity->getExploreActivityId();
     m_exploreActivity->set(id, mapId, awardState, startTs, endTs);
-    followActivity(formerId);
+    followActivity();
 }
 
-void UserModel::followActivity(int32_t formerId) {
-    int32_t id = m_exploreActivity->getExploreActivityId();
-    if (id > 0 && id != formerId) models()->getPveModel()->upDateActivity();
+/// Also the same one may have another end.
+void UserModel::followActivity() {
+    if (m_exploreActivity->getExploreActivityId() > 0) models()->getPveModel()->upDateActivity();
 }
 
 // --- tables ---

@@ -64,7 +64,7 @@ private:
 
     void announce(std::string_view name);
     /// Tells the campaign of a new event.
-    void followActivity(int32_t formerId);
+    void followActivity();
 
     eng::Ref<user_zelk::UserInfo> m_userInfo;
     eng::Ref<user_zelk::ExporeActivityInfo> m_exploreActivity;

@@ -22,6 +22,12 @@ WorldBossModel* worldBossModel() {
     return models()->getWorldBossModel();
 }
 
+/// By the next game the player may have become stronger.
+void WorldBossModel::reset() {
+    if (!m_isFighting) m_fight = 0;
+    Model::reset();
+}
+
 uint32_t WorldBossModel::getFightNum() const {
     return uint32_t(std::max<int64_t>(int64_t(configInt("WORLD_BOSS_TIMES_LIMIT")) - m_playTime, 0));
 }

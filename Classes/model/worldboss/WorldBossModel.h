@@ -32,6 +32,7 @@ private:
 /// Posts "eventWorldBossChange" and "eventWorldBossRank".
 class WorldBossModel : public Model {
 public:
+    void reset() override;
     WorldBossModel* getInfo() { return this; }
     /// As worldBoss::WorldBossInfo, the best first.
     eng::Array* getMemberRank() const { return m_ranking; }

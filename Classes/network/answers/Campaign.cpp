@@ -48,6 +48,14 @@ void rewardLineUp(SettlementInfoPve& result, float delay) {
     }
 }
 
+/// Where the screens go on may have changed since the request, so they are led back to its map first.
+void countExploration(const pve::MapInfo* map, JsonView result) {
+    if (!map || map->isElite) return;
+    PveModel* campaign = models()->getPveModel();
+    campaign->showStateOf(campaign->getFightType()).mapId = int32_t(map->mid);
+    campaign->updateMap(result);
+}
+
 /// The request is sent without saving its data: the order matters, and what was gained must not show before
 /// the walk or the battle has begun.
 void startExplore(JsonView request, JsonView data) {
@@ -58,7 +66,7 @@ void startExplore(JsonView request, JsonView data) {
 
     result->setCanSkipBattle(map && map->isWon());
     applyMember("activeness", request, data);
-    if (map && !map->isElite) models()->getPveModel()->updateMap(data["pve"]);
+    countExploration(map, data["pve"]);
     if (map) player()->changePower(map->powerCost, false);
     player()->setLocked(true);
     applyMember("drops", request, data);

@@ -81,15 +81,10 @@ eng::Node* campaign(const FeatureVisit& visit) {
     return screen;
 }
 
-/// From the line-up, which sends an object, it follows the array in use and leads back there, also when it is
-/// opened anew.
+/// From the line-up, which sends an object, it follows the array in use and leads back there.
 eng::Node* battleArray(const FeatureVisit& visit) {
-    auto open = visit.previous == visit.feature ? eng::as<Matrix>(visit.previousView) : nullptr;
     auto screen = eng::create<Matrix>();
-    if (visit.userObject)
-        screen->setCreateType(kMatrixFromFormation);
-    else if (open)
-        screen->setCreateType(open->getCreateType());
+    if (visit.userObject) screen->setCreateType(kMatrixFromFormation);
     screen->setMatrixInfo(models()->getMatrixModel()->getCurrentMatrix());
     return screen;
 }

@@ -28,5 +28,12 @@ const char* featureName(navigation::NavigationType feature);
 /// records that the daily reset drops.
 bool isOpenedAnewEachDay(navigation::NavigationType feature);
 
+/// For a root view that itself shows what a battle has brought. It is opened anew only when that is read.
+class BattleResultView {
+public:
+    virtual ~BattleResultView() = default;
+    virtual bool showsBattleResult() const = 0;
+};
+
 /// Every feature that has a root view of its own, and the hub.
 std::vector<navigation::NavigationType> featuresWithView();

@@ -109,13 +109,14 @@ public:
     /// Starts a festival draw: a `card::CardType`, and whether it may cost something.
     void onLotteryFromLua(int type, int mayCost);
 
-    // --- the daily refresh: GameRefresh.cpp ---
+    // --- fetching everything anew: GameRefresh.cpp ---
     /// Refreshes at once when the last answer was yesterday's, and else after the server's midnight.
     void startUpdateCountDown();
-    /// Empties the models, logs in again and fetches everything anew, as on each new day. Posts "new day" to
-    /// the game once the data is there; open pages then ask for theirs:
+    /// Empties the models, logs in again and fetches the player anew: on each new day, and whenever the
+    /// answer to a deed was lost. Posts "fetched anew" to the game once he is there; open pages then ask for
+    /// theirs:
     ///
-    ///     gameCenter()->observeOnScene(this, &Tower::fetch, "new day");
+    ///     gameCenter()->observeOnScene(this, &Tower::fetch, "fetched anew");
     void fetchAnew();
 
 private:
@@ -164,11 +165,11 @@ private:
     void waitForTomorrow();
     void updateGame(float);
     void doUpdateGame(eng::Object* resourcesChanged);
+    void greetAnew();
     void refreshPlayer(eng::Object*);
     void fetchData();
     void onDataFetched(const Json::Value& request, const Json::Value& answer);
     void onFetchAgainAnswer(MessageType answer, DMessageBox*);
-    void refreshFeature();
     bool isPlayerHeld() const;
     void openAnew();
     void openAnewLater(float);

@@ -10,15 +10,6 @@
 #include "scenes/game/tutorials/StepPrompt.h"
 #include "scenes/game/tutorials/Tutorial.h"
 
-namespace {
-
-StepPrompt* shownPrompt() {
-    if (models()->getTutorialModel()->isAllStepComplete()) return nullptr;
-    return Tutorial::sharedTutorial()->getShownPrompt();
-}
-
-}  // namespace
-
 void BackKeyInterface::onBackKey() {
     game()->NavigateTo(navigation::kNavHome);
 }
@@ -27,7 +18,7 @@ void Game::keyBackClicked() {
     eng::log("Game, key back clicked");
     if (ignoresBackKey()) return;
     if (models()->getTutorialModel()->getIsRunning()) return askToQuit();
-    if (StepPrompt* prompt = shownPrompt()) return prompt->closeCallBack();
+    if (StepPrompt* prompt = Tutorial::getShownPrompt()) return prompt->closeCallBack();
     if (DMessageBox* box = DMessageBox::getTopBox()) return box->onTouchCancel();
     if (DPopup* popup = getTopPopup()) return popup->onBackKey();
     if (auto feature = eng::as<BackKeyInterface>(m_focus.get())) return feature->onBackKey();

@@ -1,11 +1,12 @@
-// The server's counters start anew at its midnight, and the game then fetches everything again.
+// The server's counters start anew at its midnight, and the game then fetches everything anew. So it does
+// when the answer to a deed was lost.
 #include "core/Random.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/ConfigModel.h"
-#include "model/equip/EquipModel.h"
-#include "model/pve/PveModel.h"
+#include "model/announce/AnnounceModel.h"
+#include "model/loginreward/LoginRewardModel.h"
 #include "model/tutorial/TutorialModel.h"
 #include "model/user/UserModel.h"
 #include "model/version/VersionModel.h"
@@ -18,18 +19,12 @@
 #include "scenes/game/home/HomeView.h"
 #include "utils/FileUtil.h"
 
-using namespace navigation;
-
 namespace {
 
-/// Of the chapter that the campaign shows, and the elite ones, which lie a tap away.
-void fetchMaps() {
-    PveModel* campaign = models()->getPveModel();
-    campaign->getElites();
-    const pve::PveFightType type = campaign->getFightType();
-    if (type == pve::kPveElite) return;
-    if (const int chapter = campaign->showStateOf(type).chapterId; chapter != -1)
-        gameServer()->getMaps(unsigned(chapter));
+/// Before a feature is opened anew, the player reads what a battle has brought.
+bool isPlayerReading() {
+    const auto* page = eng::as<BattleResultView>(game()->getFocusLayer());
+    return game()->getTopPopup() || (page && page->showsBattleResult());
 }
 
 }  // namespace
@@ -59,9 +54,16 @@ void Game::doUpdateGame(Object* resourcesChanged) {
     if (!changed) return;
     if (changed->get()) return forceLogout(eng::String::create(tr("NeedUpdateRes")));
 
+    greetAnew();
     fetchAnew();
     FileUtil::checkLogFileSize();
     waitForTomorrow();
+}
+
+/// The welcome and the bulletins come once a day.
+void Game::greetAnew() {
+    models()->getLoginRewardModel()->isSynced = false;
+    models()->getAnnounceModel()->setBulletinShown(false);
 }
 
 /// The server may have done what the game knows nothing of.
@@ -76,7 +78,7 @@ void Game::fetchAnew() {
     fetchData();
     gameServer()->login(PlatformManager::sharedPlatformManager()->getLoginParam(), {});
     gameServer()->getSpecialActivity();
-    refreshFeature();
+    activityReset(nullptr);
 }
 
 void Game::fetchData() {
@@ -88,8 +90,11 @@ void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
     if (succeeded(answer)) {
         isPlayerHeld() ? schedule(&Game::openAnewLater) : openAnew();
         // Only now are the bulletins today's.
-        if (eng::as<HomeView>(m_focus.get())) checkAnnounce();
-        return postToGame("new day");
+        if (eng::as<HomeView>(m_focus.get())) {
+            checkAnnounce();
+            checkEquipAmount();
+        }
+        return postToGame("fetched anew");
     }
     if (!models()->getUserModel()->getLogin()) return;
     DMessageBox::showMessageBox(tr("checkNetworkRetry"), {this, &Game::onFetchAgainAnswer});
@@ -106,39 +111,14 @@ bool Game::isPlayerHeld() const {
 
 void Game::openAnew() {
     const bool isOutdated = std::exchange(m_isFeatureOutdated, false);
-    if (isOutdated || isOpenedAnewEachDay(m_feature)) NavigateTo(m_feature, true);
+    if (!isOutdated && !isOpenedAnewEachDay(m_feature)) return;
+    // It may say with which page the feature begins.
+    NavigateTo(m_feature, true, m_focus ? m_focus->getUserObject() : nullptr);
 }
 
 void Game::openAnewLater(float) {
     // The answer to the end of a step may begin the next one.
-    if (isPlayerHeld() || gameServer()->getBusyLayer()->getBusyCount() > 0) return;
+    if (isPlayerHeld() || isPlayerReading() || gameServer()->getBusyLayer()->getBusyCount() > 0) return;
     unschedule(&Game::openAnewLater);
     openAnew();
-}
-
-/// The answers reach the open screen through the models.
-void Game::refreshFeature() {
-    if (eng::as<HomeView>(m_focus.get())) {
-        models()->getEquipModel()->checkEquipAountLimit();
-        return;
-    }
-    switch (m_feature) {
-        case kNavPve:
-        case kNavElite:
-        case kNavPveActivity:
-            return fetchMaps();
-        case kNavExperience:
-        case kNavLadder:
-            return gameServer()->initPvpInfo();
-        case kNavLottery:
-            return gameServer()->getCardInfo();
-        case kNavGuild:
-        case kNavGuildBoss:
-        case kNavKingTomb:
-            return gameServer()->guildGet();
-        case kNavTeam:
-            return gameServer()->FriendDungeon();
-        default:
-            return;
-    }
 }

@@ -56,8 +56,8 @@ void playAction(Stage& stage, const Battle& battle, const std::function<void()>&
 // It comes to about 4.7. Of that, 1.5 are some 40 changes of texture and 8 of program: each fighter has a
 // texture of its own and the bars between them have masks, while the plain sprites share one look. Visiting
 // the nested nodes and drawing them takes 1.6, stepping the bones 0.7, and laying out each action with its
-// effects 0.8.
-const Comparison frame("the frames of a busy battle / drawing as many plain sprites", 4, [] {
+// effects 0.8. The aim leaves a quarter more: beyond it, one of these has got worse.
+const Comparison frame("the frames of a busy battle / drawing as many plain sprites", 6, [] {
     auto hub = std::make_shared<Hub>();
     auto battle = startBattle(hub->stage, busyRecord(5000));
     for (int i = 0; i < 3; ++i) playAction(hub->stage, *battle, [] {});

@@ -4,6 +4,10 @@
 #include <vector>
 
 #include "AppDelegate.h"
+#include "common/JavaMachine.h"
+#include "common/SampleResources.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "core/Format.h"
 #include "core/MainThread.h"
 #include "layout/LayoutReader.h"
@@ -17,10 +21,6 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
 #include "script/ScriptEngine.h"
-#include "support/JavaMachine.h"
-#include "support/SampleResources.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 /// Accepts every request, without data.
 inline void accept(HttpRequest* request) {

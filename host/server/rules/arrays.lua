@@ -26,10 +26,10 @@ function arrays.tellUse(player) return { magicId = player.arrayInUse or 0, userI
 function arrays.addTo(bonus, player)
     local piece = arrays.inUse(player)
     if not piece then return end
-    local row = arrays.rowOf(piece)
-    for _, code in ipairs(piece.m_attrelem) do
-        local quality = qualities[code]
-        bonus[quality] = bonus[quality] + row[quality] * (1 + row.growth * (piece.lv - 1))
+    local row, sums = arrays.rowOf(piece), { attack = 0, defence = 0, hp = 0 }
+    for _, code in ipairs(piece.m_attrelem) do sums[qualities[code]] = sums[qualities[code]] + row[qualities[code]] end
+    for quality, sum in pairs(sums) do
+        bonus[quality] = bonus[quality] + sum + math.floor(sum * row.growth * (piece.lv - 1))
     end
 end
 

@@ -46,9 +46,13 @@ function beginnings.unguided(player)
     player.lastStep = lastTutorialStep()
 end
 
--- Beside those in the line-up: a beginner, one who is ready to be reborn, one short of the last promotion, and two who
--- have come for the expedition.
-local reserve = {
+-- Four of the line-up who are up to the expedition. Beside it: a beginner, one who is ready to be reborn, one short of
+-- the last promotion, and two more for the expedition.
+local grown = {
+    [104] = { level = 63, promotion = 0 },
+    [105] = { level = 62, promotion = 0 },
+    [106] = { level = 61, promotion = 0 },
+    [107] = { level = 60, promotion = 0 },
     [111] = { level = 15, promotion = 0 },
     [112] = { level = 60, promotion = 10 },
     [110] = { level = 150, promotion = 19, isReborn = true },
@@ -63,7 +67,7 @@ local function gatherBand(player)
     for wid = 101, 116 do
         local place = wid - 100
         if not strangers[wid] then
-            local known = reserve[wid] or { level = 51 - place, promotion = 0 }
+            local known = grown[wid] or { level = 51 - place, promotion = 0 }
             local warrior = growth.set(owned.addWarrior(player, wid, known.level), { uplv = known.promotion })
             warrior.isReincarnation = known.isReborn and 1 or 0
             if player.formations[place] then player.formations[place].wid = wid end

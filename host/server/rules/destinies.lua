@@ -51,15 +51,9 @@ end
 -- Adds to the table of qualities what the reached levels give to each warrior.
 function destinies.addTo(bonus, player)
     for _, destiny in ipairs(destinies.of(player)) do
-        local rows, level = destinies.rowsOf(destiny.destinyId), destiny.level
-        if rows[1].reward_type == lastingBonus and level > 0 then
-            local gain
-            if destinies.takesAny(rows[1]) then
-                gain = rows[1].reward_amount * (growth ^ level - 1) / (growth - 1)
-            else
-                gain = rows[math.min(level, #rows)].reward_amount
-            end
-            local quality = qualities[rows[1].reward_id]
+        local row = destinies.rowsOf(destiny.destinyId)[1]
+        if row.reward_type == lastingBonus then
+            local quality, gain = qualities[row.reward_id], row.reward_amount * (growth ^ destiny.level - 1) / (growth - 1)
             bonus[quality] = bonus[quality] + math.floor(gain)
         end
     end

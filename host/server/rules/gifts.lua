@@ -4,18 +4,13 @@ local days = require "days"
 local lists = require "lists"
 local refuse = require "refuse"
 local rewards = require "rewards"
+local single = require "single"
 local tables = require "tables"
 
 local gifts = {}
 
 -- The mask has a bit for each day whose gift is taken.
 function gifts.firstDays(player) return { loginTimes = player.daysPlayed, loginAward = player.firstDays or 0 } end
-
--- In single precision, as the game counts.
-local function single(number)
-    local fraction, exponent = math.frexp(number)
-    return math.ldexp(math.floor(fraction * 2 ^ 24 + 0.5), exponent - 24)
-end
 
 local function coinFactor(level) return math.floor(single(single(1.12) ^ single((3 * level - 1) / 3))) end
 
@@ -40,13 +35,13 @@ local daysOfARound = 7
 
 local function isSignedToday(calendar) return days.of(calendar.signTs) == days.of() end
 
--- A full round has a count of 0, and gives way to the next one on the day after.
+-- A full round stays for the rest of its last day.
 function gifts.calendar(player)
     player.signin = player.signin or { signRound = 1, signTimes = 0, signTs = 0 }
     local calendar = player.signin
-    if calendar.isFull and not isSignedToday(calendar) then
+    if calendar.signTimes == daysOfARound and not isSignedToday(calendar) then
         local hasNext = lists.find(tables.rows("data/signin/signin"), "week", calendar.signRound + 1)
-        calendar.signRound, calendar.isFull = hasNext and calendar.signRound + 1 or 1, nil
+        calendar.signRound, calendar.signTimes = hasNext and calendar.signRound + 1 or 1, 0
     end
     return calendar
 end
@@ -62,8 +57,7 @@ function gifts.signIn(player, data)
             rewards.give(player, data, row["second type"], row["second id"], row["second count"] * times)
         end
     end
-    calendar.signTimes, calendar.signTs = day % daysOfARound, front.time()
-    calendar.isFull = day == daysOfARound or nil
+    calendar.signTimes, calendar.signTs = day, front.time()
     return data
 end
 

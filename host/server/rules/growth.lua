@@ -1,5 +1,6 @@
 -- How warriors and pets gain levels, and the potential that a warrior's training spends. Either is a record of the
 -- player's, here called a unit.
+local single = require "single"
 local tables = require "tables"
 
 local growth = {}
@@ -13,6 +14,12 @@ local function warriorRow(warrior) return tables.row("data/warrior/warrior_base_
 
 function growth.petRow(pet) return tables.row("data/pet/pet", pet.petId) end
 
+-- What he begins with at level 1, and gains with each more. A dress may bring its own.
+function growth.basicsOf(warrior)
+    local dress = tables.row("data/dress/dress", warrior.dressId)
+    return dress and dress.changes_basics == 1 and dress or warriorRow(warrior)
+end
+
 -- His row of the skills. A dress may bring a skill of its own.
 function growth.skillOf(warrior)
     local dress = tables.row("data/dress/dress", warrior.dressId)
@@ -21,19 +28,13 @@ end
 
 -- --- potential ---
 
--- The game works with numbers of single precision; one that is off by a hair would lose a whole point.
-local function single(value)
-    local mantissa, exponent = math.frexp(value)
-    return math.ldexp((mantissa * 2 ^ 24 + 2 ^ 52) - 2 ^ 52, exponent - 24)
-end
-
 -- Free and spent together.
 local function wholePotential(warrior)
-    local row = warriorRow(warrior)
-    local withheld = tables.row("data/warrior/warrior_grade_info", row.real_grade).withheld_potential
+    local grade, basics = warriorRow(warrior).real_grade, growth.basicsOf(warrior)
+    local withheld = tables.row("data/warrior/warrior_grade_info", grade).withheld_potential
     local factor = tables.row("data/warrior/warrior_up_soul_qianlidian", warrior.uplv).potential_factor
-    local growths = single(single(row.attack_growth) + single(row.defence_growth))
-    growths = single(single(row.hp_growth) * 0.125 + growths)
+    local growths = single(single(basics.attack_growth) + single(basics.defence_growth))
+    growths = single(single(basics.hp_growth) * 0.125 + growths)
     local curve = single(1.05) ^ single((warrior.lv - 1) / 3)
     return math.floor(single(growths * single((curve - 1) * 1.746228 * single(1 - single(withheld)) * single(factor))))
 end

@@ -61,16 +61,19 @@ function mail.tell(player, data)
     return data
 end
 
--- The member "newMail" of an answer: what waits on each tab.
+-- The member "newMail" of an answer, what waits on each tab; and whether any of it has come since the last count.
 function mail.countNew(player)
-    local counts, told = { normal = 0, friend = 0, normal_att = 0 }, mail.tell(player, {})
+    local counts, told, hasCome = { normal = 0, friend = 0, normal_att = 0 }, mail.tell(player, {}), false
     local function count(name, isNew) counts[name] = counts[name] + (isNew and 1 or 0) end
     for _, letter in ipairs(told.mails) do
         count("normal_att", letter.att_flag)
         count("normal", not letter.arAtt and not letter.is_read)
     end
     for _, letter in ipairs(told.friendMails) do count("friend", not letter.is_read) end
-    return counts
+    for _, list in pairs(told) do
+        for _, letter in ipairs(list) do hasCome, letter.isCounted = hasCome or not letter.isCounted, true end
+    end
+    return counts, hasCome
 end
 
 -- Gives what the mail brings, unless it was taken before.

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "components/DNumberBandit.h"
 #include "components/DOneArmBandit.h"
 #include "files/Files.h"
 #include "graphics/ColorLayer.h"
 #include "graphics/Image.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 

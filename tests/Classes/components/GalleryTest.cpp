@@ -1,5 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
+#include "common/SampleResources.h"
+#include "common/Stage.h"
 #include "components/DButton.h"
 #include "components/DCCBReader.h"
 #include "components/DMarqueeView.h"
@@ -19,10 +23,6 @@
 #include "components/gui/UIAnimate.h"
 #include "core/EventCenter.h"
 #include "graphics/ShaderCache.h"
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
-#include "support/SampleResources.h"
-#include "support/Stage.h"
 #include "utils/UIUtil.h"
 
 using namespace eng;

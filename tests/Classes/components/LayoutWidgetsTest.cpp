@@ -2,6 +2,11 @@
 
 #include <lua.hpp>
 
+#include "common/LogCatcher.h"
+#include "common/SampleResources.h"
+#include "common/Scripts.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "components/DCCBReader.h"
 #include "components/DClippingNode.h"
 #include "components/DMenuItemImageSound.h"
@@ -10,11 +15,6 @@
 #include "core/EventCenter.h"
 #include "files/Settings.h"
 #include "graphics/ColorLayer.h"
-#include "support/LogCatcher.h"
-#include "support/SampleResources.h"
-#include "support/Scripts.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 using testing::ElementsAre;

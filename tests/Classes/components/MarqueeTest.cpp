@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "common/JavaMachine.h"
+#include "common/Stage.h"
 #include "components/DMarqueeView.h"
-#include "support/JavaMachine.h"
-#include "support/Stage.h"
 
 using namespace eng;
 using testing::ElementsAre;

@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "common/Pictures.h"
+#include "common/Stage.h"
 #include "components/DPageDot.h"
 #include "components/DRoot.h"
 #include "graphics/Sprite.h"
-#include "support/Pictures.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

@@ -2,16 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "common/LogCatcher.h"
+#include "common/Pictures.h"
+#include "common/SampleResources.h"
+#include "common/Stage.h"
 #include "components/DCCBReader.h"
 #include "components/DMaskedSprite.h"
 #include "components/DSprite.h"
 #include "components/NumberBy.h"
 #include "graphics/ShaderCache.h"
 #include "graphics/SpriteFrame.h"
-#include "support/LogCatcher.h"
-#include "support/Pictures.h"
-#include "support/SampleResources.h"
-#include "support/Stage.h"
 #include "utils/UIUtil.h"
 
 using namespace eng;

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "components/DEffectNode.h"
 #include "components/DPopup.h"
 #include "components/DRoot.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 
 using namespace eng;
 using testing::ElementsAre;

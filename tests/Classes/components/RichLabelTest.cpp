@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "components/DCCBReader.h"
 #include "components/label/RichLabelTTF.h"
 #include "graphics/Renderer.h"
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 
 using namespace eng;
 using testing::HasSubstr;

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "common/Pictures.h"
+#include "common/Stage.h"
 #include "components/DScrollLabel.h"
-#include "support/Pictures.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

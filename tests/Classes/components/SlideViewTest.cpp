@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/Pictures.h"
+#include "common/Stage.h"
 #include "components/DRoot.h"
 #include "core/EventCenter.h"
 #include "core/Values.h"
-#include "support/LogCatcher.h"
-#include "support/Pictures.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

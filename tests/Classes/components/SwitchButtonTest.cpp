@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "common/Stage.h"
 #include "graphics/Label.h"
 #include "graphics/Sprite.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "common/Pictures.h"
+#include "common/Stage.h"
 #include "components/DRoot.h"
 #include "core/EventCenter.h"
-#include "support/Pictures.h"
-#include "support/Stage.h"
 #include "ui/MenuItem.h"
 
 using namespace eng;

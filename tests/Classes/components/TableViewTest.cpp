@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "common/Stage.h"
 #include "components/DRoot.h"
 #include "components/DTableView.h"
-#include "support/Stage.h"
 
 using namespace eng;
 using testing::ElementsAre;

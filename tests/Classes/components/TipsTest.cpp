@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "common/Stage.h"
 #include "components/DTipsComponets.h"
 #include "graphics/Label.h"
 #include "managers/TipsManager.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "components/DDraggingView.h"
 #include "components/DLayer.h"
 #include "components/DLayerModal.h"
 #include "components/DRoot.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 #include "ui/Menu.h"
 #include "ui/MenuItem.h"
 #include "ui/ScrollView.h"

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "common/JavaMachine.h"
 #include "components/VideoPlayer.h"
 #include "components/WebView.h"
 #include "scene/Director.h"
-#include "support/JavaMachine.h"
 
 using namespace testing;
 

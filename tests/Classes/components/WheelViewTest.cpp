@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "components/DRoot.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

@@ -1,5 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
+#include "common/TestServer.h"
+#include "common/TestTables.h"
 #include "debug/DebugButton.h"
 #include "debug/FontTable.h"
 #include "debug/SkillDebugLayer.h"
@@ -13,10 +17,6 @@
 #include "network/HttpClient.h"
 #include "network/HttpHandler.h"
 #include "scenes/game/Game.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
-#include "support/TestServer.h"
-#include "support/TestTables.h"
 #include "ui/Menu.h"
 
 using namespace eng;

@@ -5,10 +5,10 @@
 #include <map>
 #include <string>
 
+#include "common/TestTables.h"
 #include "model/mail/MailModel.h"
 #include "model/settings/SettingModel.h"
 #include "model/user/UserModel.h"
-#include "support/TestTables.h"
 
 namespace {
 

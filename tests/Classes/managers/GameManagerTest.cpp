@@ -2,6 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "common/JavaMachine.h"
+#include "common/Stage.h"
+#include "common/TestServer.h"
+#include "common/TestTables.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
@@ -10,10 +14,6 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "support/JavaMachine.h"
-#include "support/Stage.h"
-#include "support/TestServer.h"
-#include "support/TestTables.h"
 #include "utils/Json.h"
 #include "utils/Lang.h"
 #include "utils/SystemUtil.h"

@@ -1,3 +1,4 @@
+#include "common/LogCatcher.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/GameManager.h"
 #include "managers/Shortcuts.h"
@@ -5,7 +6,6 @@
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "network/Query.h"
-#include "support/LogCatcher.h"
 #include "support/PlatformTest.h"
 
 using namespace testing;

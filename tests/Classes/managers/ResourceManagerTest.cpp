@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "common/TestTables.h"
 #include "graphics/Image.h"
 #include "graphics/Sprite.h"
 #include "graphics/TextureCache.h"
 #include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "support/FeatureTest.h"
-#include "support/TestTables.h"
 
 using eng::Color4;
 using eng::Point;

@@ -2,15 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "common/SampleResources.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "components/DMessageBox.h"
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "support/SampleResources.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 namespace {
 

@@ -4,6 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "audio/Audio.h"
+#include "common/SilentSound.h"
+#include "common/Stage.h"
+#include "common/TestTables.h"
 #include "core/EventCenter.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
@@ -11,9 +14,6 @@
 #include "model/SoundModel.h"
 #include "model/settings/SettingModel.h"
 #include "support/ServedGameTest.h"
-#include "support/SilentSound.h"
-#include "support/Stage.h"
-#include "support/TestTables.h"
 
 using eng::EventCenter;
 

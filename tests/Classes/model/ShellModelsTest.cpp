@@ -1,3 +1,4 @@
+#include "common/LogCatcher.h"
 #include "core/Format.h"
 #include "model/navigation/NavigationModel.h"
 #include "model/notice/NoticeModel.h"
@@ -5,7 +6,6 @@
 #include "model/settings/SettingModel.h"
 #include "model/signin/SigninModel.h"
 #include "model/warrior/WarriorModel.h"
-#include "support/LogCatcher.h"
 #include "support/ModelTest.h"
 #include "utils/TimeUtil.h"
 
@@ -76,7 +76,7 @@ TEST_F(NoticeModelTest, NoticesBecomeSentencesUnlessTheyNameSomethingUnknown) {
         {R"("type":6,"args":{"times":9,"drop":{"type":6,"coin":5}})",
          "Mei has fought 9 times and won Silver!"},
         {R"("type":11,"args":{"contr":7,"drop":{"type":9,"vip":2}})",
-         "Mei received VIP 2 Gift for a contribution of 7!"},
+         "Mei received VIP 2 Honours for a contribution of 7!"},
         {R"("type":9,"args":{"cid":1,"drop":{"type":7,"point":5}})",
          "Mei has mastered Willow Village and won Jade!"},
         {R"("type":10,"args":500)", "Mei has climbed to floor 500 of the tower!"},

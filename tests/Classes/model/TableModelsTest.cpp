@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "common/TestTables.h"
 #include "files/Settings.h"
 #include "model/ConfigModel.h"
 #include "model/ErrorTipModel.h"
@@ -12,7 +13,6 @@
 #include "model/skill/SkillModel.h"
 #include "model/tutorial/TutorialModel.h"
 #include "model/warrior/WarriorModel.h"
-#include "support/TestTables.h"
 
 using namespace testing;
 

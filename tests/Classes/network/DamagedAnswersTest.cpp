@@ -9,6 +9,7 @@
 #include <set>
 
 #include "Java.h"
+#include "common/LogCatcher.h"
 #include "core/Format.h"
 #include "core/Text.h"
 #include "model/equip/EquipModel.h"
@@ -16,7 +17,6 @@
 #include "network/HttpHandler.h"
 #include "server/Rules.h"
 #include "server/Storage.h"
-#include "support/LogCatcher.h"
 #include "support/ModelTest.h"
 #include "utils/Cipher.h"
 #include "utils/Json.h"

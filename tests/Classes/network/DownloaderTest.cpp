@@ -5,13 +5,13 @@
 #include <chrono>
 #include <filesystem>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
+#include "common/TestServer.h"
+#include "common/ZipBuilder.h"
 #include "core/Format.h"
 #include "files/Files.h"
 #include "scene/Director.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
-#include "support/TestServer.h"
-#include "support/ZipBuilder.h"
 #include "utils/Cipher.h"
 #include "utils/FileUtil.h"
 

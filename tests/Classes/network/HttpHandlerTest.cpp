@@ -1,11 +1,11 @@
 #include "network/HttpHandler.h"
 
+#include "common/LogCatcher.h"
 #include "core/Values.h"
 #include "model/battle/BattleModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "network/answers/Answers.h"
-#include "support/LogCatcher.h"
 #include "support/ModelTest.h"
 
 using namespace answers;

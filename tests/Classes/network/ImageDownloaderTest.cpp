@@ -4,13 +4,13 @@
 
 #include <thread>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
+#include "common/TestServer.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
 #include "graphics/TextureCache.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
-#include "support/TestServer.h"
 
 using namespace eng;
 

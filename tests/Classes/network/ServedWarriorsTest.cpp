@@ -111,6 +111,13 @@ TEST_F(ServedWarriorsTest, WhatAWarriorGainsIsThereAfterARestart) {
     EXPECT_EQ(warrior(108)->getWarriorLv(), 1);
     EXPECT_GT(warrior(109)->getWarriorLv(), 50);
     EXPECT_EQ(itemsHeld(kTrainingPill), 182u);
+
+    // A dress with another growth.
+    onServer("require('owned').addDress(player, 504)");
+    gameServer()->setDress(101, 504);
+    gameServer()->upgradeWarrior(101, kCanon, 20);
+    gameServer()->promoteWarrior(101);
+    settle();
     expectToStay();
     EXPECT_EQ(warriors()->getWarriorPotBuff(warrior(103))->cost, 50);
 }

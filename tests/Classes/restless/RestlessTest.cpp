@@ -14,6 +14,7 @@
 #include <map>
 #include <set>
 
+#include "common/JavaMachine.h"
 #include "core/Clock.h"
 #include "core/MainThread.h"
 #include "core/Random.h"
@@ -31,7 +32,6 @@
 #include "scenes/game/home/HomeView.h"
 #include "scenes/login/Login.h"
 #include "support/EachFeature.h"
-#include "support/JavaMachine.h"
 #include "support/ServedGameTest.h"
 
 using namespace eng;

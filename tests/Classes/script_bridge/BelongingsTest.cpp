@@ -1,7 +1,7 @@
+#include "common/Scripts.h"
 #include "model/item/ItemModel.h"
 #include "script_bridge/LuaModules.h"
 #include "support/ModelTest.h"
-#include "support/Scripts.h"
 
 using namespace testing;
 

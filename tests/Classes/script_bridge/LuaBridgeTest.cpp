@@ -4,8 +4,8 @@
 
 #include <lua.hpp>
 
-#include "support/Scripts.h"
-#include "support/TestTables.h"
+#include "common/Scripts.h"
+#include "common/TestTables.h"
 
 using eng::ScriptEngine;
 using testing::AllOf;

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "support/Scripts.h"
+#include "common/Scripts.h"
 
 using testing::ElementsAre;
 

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "common/GameScripts.h"
+#include "common/TestServer.h"
+#include "common/TestTables.h"
 #include "components/DButton.h"
 #include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 #include "net/WebClient.h"
-#include "support/GameScripts.h"
-#include "support/TestServer.h"
-#include "support/TestTables.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

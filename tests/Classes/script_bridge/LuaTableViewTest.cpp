@@ -4,8 +4,8 @@
 
 #include <lua.hpp>
 
+#include "common/GameScripts.h"
 #include "components/DLayerModal.h"
-#include "support/GameScripts.h"
 
 using testing::Each;
 using testing::ElementsAre;

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "LayoutCompiler.h"
-#include "support/GameScripts.h"
-#include "support/SampleResources.h"
-#include "support/TestFolder.h"
+#include "common/GameScripts.h"
+#include "common/SampleResources.h"
+#include "common/TestFolder.h"
 #include "ui/EditBoxImplAndroid.h"
 #include "utils/Cipher.h"
 

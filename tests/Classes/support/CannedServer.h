@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "support/TestServer.h"
+#include "common/TestServer.h"
 
 /// A game server that says what the test has told it to. It knows a request as "Module_action", or by the
 /// last part of its path; one that it does not know succeeds without data.

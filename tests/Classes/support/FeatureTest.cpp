@@ -7,6 +7,8 @@
 #include <memory>
 #include <thread>
 
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
 #include "components/DClippingNode.h"
 #include "components/NodeHelpers.h"
 #include "core/Format.h"
@@ -34,8 +36,6 @@
 #include "network/HttpHandler.h"
 #include "scenes/game/Game.h"
 #include "script/ScriptEngine.h"
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
 #include "utils/DesignSize.h"
 #include "utils/Lang.h"
 #include "utils/Notification.h"

@@ -7,13 +7,13 @@
 #include <vector>
 
 #include "AppDelegate.h"
+#include "common/LogWatcher.h"
+#include "common/MemberWatcher.h"
+#include "common/SampleResources.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "support/CannedServer.h"
-#include "support/LogWatcher.h"
-#include "support/MemberWatcher.h"
-#include "support/SampleResources.h"
 #include "support/ServerClock.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 /// The base for the tests of a feature: the game has started with the resources and scripts of sample/, shows
 /// its main scene and talks to a server whose answers the test gives.

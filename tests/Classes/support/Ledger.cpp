@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <sstream>
 
 #include "core/Format.h"
@@ -10,6 +11,7 @@
 #include "model/alchemy/AlchemyMakeState.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/equip/EquipModel.h"
+#include "model/formation/FormationModel.h"
 #include "model/item/ItemInfo.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -29,6 +31,7 @@ end
 local user = player.user
 note("level", user.lv) note("experience", user.exp) note("vip", user.vip)
 note("silver", user.coin) note("jade", user.point) note("chi", player.chiNum)
+note("force", require("profiles").fight(player))
 noteEach(player.items, "item", "itemId", "num")
 noteEach(player.souls, "soul", "wid", "num")
 noteEach(player.warriors, "warrior", "wid", "lv", "exp", "uplv", "slv", "sexp", "hpadd", "attadd", "defadd",
@@ -70,7 +73,8 @@ Ledger::Amounts Ledger::inGame() {
     amounts = {
         {"level", user->getUserLv()}, {"experience", user->getUserExp()},
         {"vip", user->getVipLevel()}, {"silver", user->getCoins()},
-        {"jade", user->getPoints()},  {"chi", models()->getAlchemyModel()->getAlchemyChiNum()->getChiNum()}};
+        {"jade", user->getPoints()},  {"chi", models()->getAlchemyModel()->getAlchemyChiNum()->getChiNum()},
+        {"force", models()->getFormationModel()->getFormationTotalForce()}};
     for (auto item : models()->getItemModel()->getItemInfoVec()->each<item::ItemInfo>())
         note("item", item->getItemId(), {{"num", item->getNum()}});
     const WarriorModel* units = models()->getWarriorModel();
@@ -121,6 +125,10 @@ Ledger::Amounts Ledger::onServers() const {
     int64_t amount = 0;
     for (std::string name; std::getline(lines, name, '\t') && lines >> amount; lines.ignore())
         amounts[name] = amount;
+    // They round the force of each of the nine warriors by steps of their own.
+    constexpr int64_t kMostRounded = 9;
+    const int64_t force = models()->getFormationModel()->getFormationTotalForce();
+    if (std::abs(amounts["force"] - force) <= kMostRounded) amounts["force"] = force;
     return amounts;
 }
 

@@ -7,15 +7,17 @@
 #include <string_view>
 #include <vector>
 
+#include "common/LogWatcher.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "managers/DataManager.h"
 #include "network/HttpRequest.h"
 #include "support/ServerClock.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 #include "utils/Notification.h"
 
 /// The base for the tests of a model: new models with the tables and texts of sample/, a server clock that
 /// stands, and a client whose requests wait for the test's answer. No game runs and nothing goes on the wire.
+/// An error in the log fails the test.
 ///
 ///     TEST_F(MailModelTest, ForgetsWhatWasPickedUp) {
 ///         answer("Mail_getMails", R"({"mails":[{"id":7}]})");
@@ -59,6 +61,8 @@ protected:
     T* posted(const std::string& name) {
         return eng::as<T>(m_objects[name].get());
     }
+    /// The test wants a warning or an error whose line in the log holds this.
+    void expectError(const std::string& part) { m_log.expect(part); }
     /// The tips that float on the screen, the newest first.
     std::vector<std::string> tips() const { return stage.texts(); }
 
@@ -68,6 +72,7 @@ private:
     int complete(const std::string& request, const std::string& code, const std::string& data,
                  const std::string& parameters);
 
+    LogWatcher m_log;
     TestFolder m_folder;
     std::string m_resourceRoot;
     std::vector<eng::Ref<HttpRequest>> m_waiting;

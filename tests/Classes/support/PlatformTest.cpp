@@ -4,12 +4,12 @@
 
 #include <filesystem>
 
+#include "common/JavaMachine.h"
 #include "core/Text.h"
 #include "files/Files.h"
 #include "files/Settings.h"
 #include "net/WebResponse.h"
 #include "network/HttpClient.h"
-#include "support/JavaMachine.h"
 #include "support/ServerClock.h"
 #include "utils/SystemUtil.h"
 

@@ -4,9 +4,9 @@
 #include <atomic>
 #include <cmath>
 
+#include "common/Stage.h"
 #include "core/Clock.h"
 #include "managers/GameManager.h"
-#include "support/Stage.h"
 
 using namespace std::chrono;
 

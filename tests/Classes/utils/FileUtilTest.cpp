@@ -6,10 +6,10 @@
 #include <fstream>
 #include <map>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
+#include "common/ZipBuilder.h"
 #include "files/Files.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
-#include "support/ZipBuilder.h"
 
 using namespace testing;
 namespace fs = std::filesystem;

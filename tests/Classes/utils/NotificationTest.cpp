@@ -4,9 +4,9 @@
 
 #include <lua.hpp>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "core/Values.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 
 using namespace testing;
 

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
 #include "utils/ZelkHelper.h"
 
 using namespace testing;

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/TestTables.h"
 #include "core/EventCenter.h"
 #include "core/Values.h"
-#include "support/LogCatcher.h"
-#include "support/TestTables.h"
 #include "utils/CSVDecoder.h"
 #include "utils/Cipher.h"
 #include "utils/Lang.h"

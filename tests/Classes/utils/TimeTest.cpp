@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "common/Stage.h"
 #include "core/Clock.h"
 #include "managers/GameManager.h"
-#include "support/Stage.h"
 #include "utils/Json.h"
 #include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"

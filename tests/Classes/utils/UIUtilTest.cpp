@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "action/Actions.h"
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "graphics/BitmapLabel.h"
 #include "graphics/ColorLayer.h"
 #include "graphics/Label.h"
@@ -10,8 +12,6 @@
 #include "graphics/ParticleSystem.h"
 #include "graphics/RenderTexture.h"
 #include "graphics/ShaderCache.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 #include "ui/ControlButton.h"
 #include "utils/CameraEyeAction.h"
 #include "utils/VisibleRect.h"

@@ -7,9 +7,9 @@
 #include <fstream>
 #include <thread>
 
-#include "support/LogCatcher.h"
-#include "support/SilentSound.h"
-#include "support/TestFolder.h"
+#include "common/LogCatcher.h"
+#include "common/SilentSound.h"
+#include "common/TestFolder.h"
 
 using eng::Audio;
 

@@ -2,9 +2,9 @@
 
 #include <memory>
 
+#include "common/LogCatcher.h"
 #include "core/Callback.h"
 #include "core/Ref.h"
-#include "support/LogCatcher.h"
 
 namespace {
 

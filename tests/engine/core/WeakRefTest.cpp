@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
 #include "core/Callback.h"
-#include "support/LogCatcher.h"
 
 TEST(WeakRef, ADelegateThatIsNoObjectIsReported) {
     struct Delegate {

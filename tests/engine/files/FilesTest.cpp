@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "support/TestFolder.h"
+#include "common/TestFolder.h"
 
 using eng::Files;
 

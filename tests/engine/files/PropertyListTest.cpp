@@ -5,10 +5,10 @@
 #include <fstream>
 #include <thread>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
 #include "core/Array.h"
 #include "core/Values.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
 
 using eng::Array;
 using eng::Dictionary;

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
 #include "core/MainThread.h"
 #include "files/Files.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
 
 using eng::Files;
 using eng::Settings;

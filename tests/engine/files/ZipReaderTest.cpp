@@ -4,8 +4,8 @@
 
 #include <fstream>
 
-#include "support/TestFolder.h"
-#include "support/ZipBuilder.h"
+#include "common/TestFolder.h"
+#include "common/ZipBuilder.h"
 
 using eng::ZipReader;
 

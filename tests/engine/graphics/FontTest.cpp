@@ -5,13 +5,13 @@
 #include <algorithm>
 #include <fstream>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
 #include "core/Text.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
 #include "graphics/LineBreak.h"
 #include "graphics/SystemFonts.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 

@@ -8,9 +8,9 @@
 #include <tiffio.h>
 #include <zlib.h>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
 #include "files/Files.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "files/Files.h"
 #include "graphics/BitmapLabel.h"
 #include "graphics/ClippingNode.h"
@@ -11,9 +14,6 @@
 #include "graphics/Renderer.h"
 #include "graphics/Sprite.h"
 #include "graphics/SpriteBatchNode.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 

@@ -2,12 +2,12 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
 #include "graphics/ParticleSystem.h"
 #include "graphics/TextureCache.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 

@@ -2,14 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "files/Files.h"
 #include "graphics/Image.h"
 #include "graphics/Label.h"
 #include "graphics/Renderer.h"
 #include "graphics/TextureCache.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 

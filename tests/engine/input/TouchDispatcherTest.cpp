@@ -1,7 +1,7 @@
 #include "scene/Director.h"
 #include "scene/Layer.h"
 
-#include "support/Stage.h"
+#include "common/Stage.h"
 
 #include <gtest/gtest.h>
 

@@ -4,8 +4,8 @@
 
 #include <thread>
 
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
 
 using namespace eng;
 using testing::HasSubstr;

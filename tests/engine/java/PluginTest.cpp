@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
 #include "core/MainThread.h"
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
 
 using namespace eng;
 using testing::_;

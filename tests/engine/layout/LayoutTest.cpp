@@ -1,13 +1,13 @@
 #include "LayoutCompiler.h"
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "core/Format.h"
 #include "files/Files.h"
 #include "gmock/gmock.h"
 #include "layout/LayoutReader.h"
 #include "scene/ColorNode.h"
 #include "scene/Layer.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 
 using namespace eng;
 using testing::AllOf;

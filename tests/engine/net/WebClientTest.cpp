@@ -6,10 +6,10 @@
 #include <chrono>
 #include <fstream>
 
+#include "common/LogCatcher.h"
+#include "common/TestFolder.h"
+#include "common/TestServer.h"
 #include "core/MainThread.h"
-#include "support/LogCatcher.h"
-#include "support/TestFolder.h"
-#include "support/TestServer.h"
 
 using eng::Ref;
 using eng::WebClient;

@@ -1,7 +1,7 @@
 #include "action/Actions.h"
 #include "scene/ColorNode.h"
 
-#include "support/Stage.h"
+#include "common/Stage.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "scene/Layer.h"
 #include "scene/Transition.h"
 
-#include "support/Stage.h"
+#include "common/Stage.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "scene/Director.h"
 #include "scene/Layer.h"
 
-#include "support/Stage.h"
+#include "common/Stage.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "common/Scripts.h"
 #include "engine/script/Probe/Hero.h"
-#include "support/Scripts.h"
 
 using namespace eng;
 using probe::Hero;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "support/Scripts.h"
-#include "support/Stage.h"
+#include "common/Scripts.h"
+#include "common/Stage.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

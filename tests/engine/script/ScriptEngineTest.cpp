@@ -2,8 +2,8 @@
 
 #include <lua.hpp>
 
+#include "common/Scripts.h"
 #include "script/ScriptFunction.h"
-#include "support/Scripts.h"
 
 using namespace eng;
 using testing::ElementsAre;

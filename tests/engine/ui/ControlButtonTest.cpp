@@ -1,7 +1,7 @@
 #include "ui/ControlButton.h"
 
+#include "common/Stage.h"
 #include "graphics/Label.h"
-#include "support/Stage.h"
 
 using namespace eng;
 

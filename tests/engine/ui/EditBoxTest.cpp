@@ -1,9 +1,9 @@
 #include "ui/EditBox.h"
 
+#include "common/JavaMachine.h"
+#include "common/LogCatcher.h"
+#include "common/Stage.h"
 #include "graphics/Label.h"
-#include "support/JavaMachine.h"
-#include "support/LogCatcher.h"
-#include "support/Stage.h"
 #include "ui/EditBoxImplAndroid.h"
 
 using namespace eng;

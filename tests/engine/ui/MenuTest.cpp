@@ -1,7 +1,7 @@
 #include "ui/Menu.h"
 
+#include "common/Stage.h"
 #include "core/EventCenter.h"
-#include "support/Stage.h"
 #include "ui/MenuItem.h"
 
 using namespace eng;

@@ -1,6 +1,6 @@
 #include "ui/ScrollView.h"
 
-#include "support/Stage.h"
+#include "common/Stage.h"
 
 using namespace eng;
 

@@ -6,9 +6,9 @@
 #include <ctime>
 
 #include "Java.h"
+#include "common/TestFolder.h"
 #include "core/Text.h"
 #include "server/Storage.h"
-#include "support/TestFolder.h"
 #include "utils/Cipher.h"
 #include "utils/Json.h"
 

@@ -2,11 +2,11 @@
 
 #include "ArmatureWriter.h"
 #include "SPArmature.h"
+#include "common/Stage.h"
+#include "common/TestFolder.h"
 #include "files/Files.h"
 #include "graphics/SpriteFrame.h"
 #include "graphics/TextureCache.h"
-#include "support/Stage.h"
-#include "support/TestFolder.h"
 #include "utils/SPArmatureDataManager.h"
 #include "utils/SPDataReaderHelper.h"
 #include "utils/SPSpriteFrameCacheHelper.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ArmatureFolder.h"
-#include "support/LogCatcher.h"
+#include "common/LogCatcher.h"
 
 using testing::Contains;
 using testing::HasSubstr;

@@ -6,7 +6,6 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/account/RechargeView.h"
 #include "scenes/game/account/VipView.h"
-#include "scenes/game/common/ItemInfoView.h"
 
 bool Account::init() {
     if (!DLayer::init()) return false;
@@ -52,8 +51,5 @@ void Account::recharge(platform::RechargeInfo* product) {
 }
 
 void Account::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(item);
-    m_details->show(view);
+    showDetails(m_details, this, item);
 }

@@ -5,8 +5,6 @@
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/account/FirstRechargeGift.h"
-#include "scenes/game/common/ItemInfoView.h"
-#include "scenes/game/equip/EquipInfoView.h"
 
 namespace {
 
@@ -55,15 +53,9 @@ void FirstRecharge::onItemTouch(Object* sender) {
 }
 
 void FirstRecharge::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(item);
-    m_details->show(view);
+    showDetails(m_details, this, item);
 }
 
 void FirstRecharge::showInfoView(EquipViewType, equip::EquipCurInfo* piece, Object*) {
-    auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setDelegate(this);
-    view->setEquip(piece);
-    m_details->show(view);
+    showDetails(m_details, this, piece);
 }

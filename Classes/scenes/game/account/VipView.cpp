@@ -35,7 +35,7 @@ void VipView::onEnter() {
     if (m_playersLevel == 0) selectOnly(m_pVips, -1);
     player()->listenOnScene(this, &VipView::followPlayer, "update useinfo");
     models()->getMallModel()->listenOnScene(this, &VipView::updateInfo, "update malllist");
-    gameCenter()->observeOnScene(this, &VipView::fetchPrices, "new day");
+    gameCenter()->observeOnScene(this, &VipView::fetchPrices, "fetched anew");
 }
 
 void VipView::fetchPrices() {
@@ -132,14 +132,16 @@ void VipView::showBag(const user_zelk::VipInfo& level) {
 }
 
 void VipView::buyCallBack() {
-    DMessageBox::showMessageForMoney(tr("EquipRefineTip10"), {this, &VipView::onConfirm});
+    const user_zelk::VipInfo* level = selected();
+    const uint32_t price = level ? models()->getMallModel()->getProductPriceById(level->getVipBoxId()) : 0;
+    DMessageBox::showMessageForMoney(tr("EquipRefineTip10", price), {this, &VipView::onConfirm});
 }
 
 void VipView::onConfirm(MessageType answer, DMessageBox*) {
     const user_zelk::VipInfo* level = selected();
     if (answer != kMessageTypeOk || !level || player()->hasBoughtVipBag(level->getVipLv())) return;
     const mall::ProductInfo* product = models()->getMallModel()->getProductById(level->getVipBoxId());
-    if (!product || !product->isCanBuy()) return tip("VIPLVNotEnough");
+    if (!product || !product->isCanBuy()) return tip("VIPLVNotEnough", m_level);
     gameServer()->buyProduct(uint32_t(product->getPId()), 1, {this, &VipView::onBought});
 }
 

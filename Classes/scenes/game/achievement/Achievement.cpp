@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "model/achievement/AchievementModel.h"
+#include "model/item/ItemInfo.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/common/ItemInfoView.h"
 
 using achievement::TaskCategory, achievement::TaskInfo;
 
@@ -52,7 +52,7 @@ void Achievement::onEnter() {
     DLayer::onEnter();
     achievements()->listenOnScene(this, &Achievement::updateView, "achievement_update");
     achievements()->listenOnScene(this, &Achievement::updateAward, "achievement_scoreaward");
-    gameCenter()->observeOnScene(this, &Achievement::fetch, "new day");
+    gameCenter()->observeOnScene(this, &Achievement::fetch, "fetched anew");
 }
 
 void Achievement::fetch() {
@@ -105,10 +105,7 @@ void Achievement::getScoreAward() {
 // --- ways out ---
 
 void Achievement::onView(unsigned id, drop::DropType type) {
-    if (type != drop::kDropTypeItem) return;
-    auto view = eng::create<ItemInfoView>();
-    view->setItemInfo(item::ItemInfo::create(id, 0));
-    addChild(view);
+    if (type == drop::kDropTypeItem) showDetails(m_details, nullptr, item::ItemInfo::create(id, 0));
 }
 
 void Achievement::closeCallBack() {

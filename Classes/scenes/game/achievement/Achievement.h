@@ -2,6 +2,7 @@
 
 #include "core/Array.h"
 #include "scenes/game/achievement/AchievementCell.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/gui/ItemBox.h"
 
 /// The achievements on a tab for each category, and the next reward for the score of them all.
@@ -28,6 +29,7 @@ private:
     Ref<eng::Array> m_tasks[kTabs];
     int m_tab = 0;
     Ref<DList> m_lists[kTabs];
+    Ref<DetailHolder> m_details = addDetails(this);
 
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     /// Marks the place of the lists, which are added to the container.

@@ -31,6 +31,7 @@ void ActivenessCell::updateView() {
     setLabel(m_pPoint, m_task->getPoint());
     setLabel(m_pProgress, "%d/%d", m_progress ? m_progress->getTimes() : 0, m_task->getTarget());
     showEither({m_pCompletedLabel, m_pBgGray}, {m_pButton, m_pBgActive}, isCompleted);
+    if (!isCompleted) enableIf(m_pButton, true);
 }
 
 void ActivenessCell::onGotoClick() {

@@ -5,7 +5,6 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 
 namespace {
 
@@ -67,10 +66,7 @@ void ActivitySoulExchange::showRecommended(const std::vector<uint32_t>& warriorI
 
 void ActivitySoulExchange::heroCallBack(Object* sender) {
     warrior::WarriorBaseInfo* kind = tagOf(sender) > 0 ? kindOf(uint32_t(tagOf(sender))) : nullptr;
-    if (!kind) return;
-    auto view = WarriorInfoView::create(WarriorInfoView::kTypeCloseOnly);
-    view->setWarrior(kind);
-    m_details->show(view);
+    if (kind) showDetails(m_details, nullptr, warrior::WarriorCurInfo::create(kind));
 }
 
 void ActivitySoulExchange::enterCallBack() {

@@ -208,6 +208,7 @@ bool Battle::canSkipBattle() const {
 
 void Battle::skipBattle() {
     if (const char* refusal = skipRefusal(m_skipType)) return tip(refusal);
+    if (m_view) m_view->emptyBeatenBar();
     endBattle();
 }
 

@@ -178,6 +178,12 @@ void BattleView::removeStar(unsigned kept) {
     }
 }
 
+void BattleView::emptyBeatenBar() {
+    // A blow that is still on its way must not fill it again.
+    (m_record->isWon() ? m_right : m_left).units.clear();
+    updatePower();
+}
+
 void BattleView::breakForGood(UIAnimate* star) {
     if (star) playOnce(star, star->getArmature(), kStarBreaks, [star] { star->removeFromParent(); });
 }

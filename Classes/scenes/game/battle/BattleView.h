@@ -45,6 +45,8 @@ public:
 
     /// Breaks the player's stars but for so many, and all of the foe's when one is kept.
     void removeStar(unsigned kept);
+    /// Once the rest of the fight will not be seen.
+    void emptyBeatenBar();
     /// Ends the showing of fates.
     void reset();
 

@@ -69,7 +69,7 @@ void UnitView::initMarks() {
     if (auto mark = Sprite::create("battle/ui/bosshpmark.png")) {
         mark->setAnchorPoint({0, 0});
         mark->setPosition(-6, -8);
-        m_hpBar->addChild(mark, 5);
+        m_hpBar->addChild(mark);
     }
 }
 
@@ -91,7 +91,7 @@ void UnitView::initBody() {
     m_body->setScaleX(mirroring());
     addChild(m_body, kBodyOrder);
     if (m_isDead) m_body->getAnimation()->setAnimationScale(kAtOnce);
-    startMovement(m_isDead ? DEATH : STAND, false);
+    move(m_isDead ? DEATH : STAND, false);
     m_body->update(0);
 }
 
@@ -147,9 +147,16 @@ void UnitView::startMovement(const std::string& name, bool restart) {
         m_isStunned = false;
         showName();
     }
-    if (!movementOf(m_body, name)) return eng::log("找不到动作%s", name.c_str());
-    m_body->getAnimation()->play(name, -1, -1, restart);
-    if (isHeard(this)) sounds()->playUnitSound(m_unit->sid, 0, name);
+    if (move(name, restart) && isHeard(this)) sounds()->playUnitSound(m_unit->sid, 0, name);
+}
+
+bool UnitView::move(const std::string& name, bool restart) {
+    const bool canMove = movementOf(m_body, name);
+    if (canMove)
+        m_body->getAnimation()->play(name, -1, -1, restart);
+    else
+        eng::log("找不到动作%s", name.c_str());
+    return canMove;
 }
 
 void UnitView::onMovementEvent(Armature*, std::string_view event, std::string_view movement) {

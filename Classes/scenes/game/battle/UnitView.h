@@ -83,6 +83,8 @@ private:
     /// At once without a delay.
     void after(float delay, std::function<void()> step);
     void startMovement(const std::string& name, bool restart);
+    /// Without its sound; false when the body has no such movement.
+    bool move(const std::string& name, bool restart);
     void onMovementEvent(sp::Armature*, std::string_view event, std::string_view movement);
     void updateBar(int64_t hp);
     void setShown(bool shown);

@@ -32,7 +32,7 @@ bool BaseAwardListView::init(Array* rewards) {
     if (!rewards || !DPopup::init(kAnimated)) return false;
     addChildrenBeforeList();
     m_rowLayout = DCCBReader::loadKept(kRowLayout);
-    m_table = addTable(&*m_pContainer, this);
+    m_table = addTable(m_pContainer, this);
     return true;
 }
 

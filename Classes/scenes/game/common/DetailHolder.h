@@ -5,14 +5,28 @@
 
 #include "components/NodeHelpers.h"
 
+class EquipDelegate;
+class InventoryDelegate;
+class WarriorDelegate;
+namespace avatar {
+class AvatarBaseInfo;
+}
+namespace equip {
+class EquipCurInfo;
+}
+namespace item {
+class ItemInfo;
+}
+namespace warrior {
+class WarriorCurInfo;
+}
+
 /// The place over a screen where its detail views stand, one at a time:
 ///
 ///     Ref<DetailHolder> m_details = addDetails(this);
 ///
 ///     void Bag::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-///         auto view = m_details->kept<ItemInfoView>();
-///         view->setItemInfo(item);
-///         m_details->show(view);
+///         showDetails(m_details, this, item);
 ///     }
 ///     void Bag::onBackKey() {
 ///         if (!m_details->close()) goHome();
@@ -47,3 +61,13 @@ private:
 
 /// Adds a holder above the owner's layout.
 DetailHolder* addDetails(eng::Node* owner, int zOrder = 1);
+
+/// Tells all about a reward, or whatever else the player asks about, without the ways to make it stronger.
+/// The host closes the view; without one, the view takes itself off.
+void showDetails(DetailHolder* holder, InventoryDelegate* host, item::ItemInfo* item);
+void showDetails(DetailHolder* holder, InventoryDelegate* host, const avatar::AvatarBaseInfo* dress);
+void showDetails(DetailHolder* holder, EquipDelegate* host, equip::EquipCurInfo* piece);
+void showDetails(DetailHolder* holder, WarriorDelegate* host, warrior::WarriorCurInfo* warrior);
+/// One of his skills, with its id as `showInfoView` gives it.
+void showDetails(DetailHolder* holder, WarriorDelegate* host, warrior::WarriorCurInfo* warrior,
+                 eng::Object* skillId);

@@ -6,12 +6,8 @@
 #include "managers/DataManager.h"
 #include "model/avatar/AvatarModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/common/UserInfoView.h"
-#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/inventory/RecoverEndurance.h"
-#include "scenes/game/skill/SkillInfoView.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 #include "scenes/game/warrior/WarriorSelectPopup.h"
 #include "script/ScriptEngine.h"
 #include "utils/Cipher.h"
@@ -77,49 +73,26 @@ void LuaContainer::runScript(const std::string& file) {
 void LuaContainer::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
     WarriorDelegate::showInfoView(type, warrior, object);
     m_details->close();
-    if (type == kWarriorInfo) showWarrior(warrior);
+    if (type == kWarriorInfo) showDetails(m_details, this, warrior);
     if (type == kSkillInfoView) showSkill(warrior, object);
 }
 
-void LuaContainer::showWarrior(warrior::WarriorCurInfo* warrior) {
-    auto view = m_details->kept<WarriorInfoView>();
-    view->setDelegate(this);
-    view->setWarrior(warrior);
-    m_details->show(view);
-}
-
 void LuaContainer::showSkill(warrior::WarriorCurInfo* warrior, Object* skillId) {
-    auto view = m_details->kept<SkillInfoView>();
-    view->setPositionY(heightShortfall() / 2);
-    view->setDelegate(this);
-    view->setSkillViewOnly(true);
-    view->setSkillInfo(warrior, skillId);
-    m_details->show(view);
+    showDetails(m_details, this, warrior, skillId);
 }
 
 void LuaContainer::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
     m_details->close();
-    if (type != kEquipInfo) return;
-    auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setDelegate(this);
-    view->setEquip(piece);
-    m_details->show(view);
+    if (type == kEquipInfo) showDetails(m_details, this, piece);
 }
 
 void LuaContainer::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(item);
-    m_details->show(view);
+    showDetails(m_details, this, item);
 }
 
 void LuaContainer::showInfoView(uint32_t dressId, Object*) {
     const avatar::AvatarBaseInfo* dress = models()->getAvatarModel()->getAvatarBaseInfoById(dressId);
-    if (!dress) return;
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setAvatarInfo(dress);
-    m_details->show(view);
+    if (dress) showDetails(m_details, this, dress);
 }
 
 void LuaContainer::closeInfoView(WarriorViewType type) {

@@ -70,7 +70,6 @@ protected:
     bool onBackKeyForInfoView();
 
 private:
-    void showWarrior(warrior::WarriorCurInfo* warrior);
     void showSkill(warrior::WarriorCurInfo* warrior, Object* skillId);
 
     Ref<eng::Array> m_members = eng::Array::create();

@@ -5,12 +5,10 @@
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
-#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/destiny/DestinyInfoViewAny.h"
 #include "scenes/game/destiny/DestinyView.h"
 #include "scenes/game/destiny/DestinyWarriorView.h"
-#include "scenes/game/equip/EquipInfoView.h"
 
 using namespace destiny;
 
@@ -37,8 +35,7 @@ bool Destiny::init() {
     for (const auto& [type, title] : kTabs) {
         auto* page = DestinyView::create(type);
         page->setDelegate(this);
-        // With its own pictures the strip would light the other tab.
-        tabs->addTab(page, "", kBigTabs.normal, kBigTabs.selected, "", title);
+        tabs->addTabWithFontImg(page, title);
     }
     addChild(tabs);
     UserInfoView::showIn(this);
@@ -89,18 +86,11 @@ void Destiny::showDestinyWarriorView(DestinyInfo* destiny, uint8_t slot) {
 }
 
 void Destiny::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-    auto* view = m_rewardDetails->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(item);
-    m_rewardDetails->show(view);
+    showDetails(m_rewardDetails, this, item);
 }
 
 void Destiny::showInfoView(EquipViewType type, equip::EquipCurInfo* equip, Object*) {
-    if (type != kEquipInfo) return m_rewardDetails->show(nullptr);
-    auto* view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setDelegate(this);
-    view->setEquip(equip);
-    m_rewardDetails->show(view);
+    type == kEquipInfo ? showDetails(m_rewardDetails, this, equip) : m_rewardDetails->show(nullptr);
 }
 
 // --- the server ---

@@ -17,9 +17,8 @@ protected:
 
 private:
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
-    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
+    Members<EquipTypeMark, 2> m_pTypes{this, {"m_pTypeLeft", "m_pTypeRight"}};
     Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
-    Member<EquipTypeMark> m_pTypeRight{this, "m_pTypeRight"};
     Member<Node> m_pDiscountNode{this, "m_pDiscountNode?"};
     Callbacks m_callbacks{this, {{"closeCallBack", &EnhancePage::closeCallBack}}};
 };

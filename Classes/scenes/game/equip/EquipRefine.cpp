@@ -54,10 +54,8 @@ void EquipRefine::updateInfo(bool flash) {
 
 void EquipRefine::updateProperties() {
     const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    for (EquipTypeMark* mark : {&*m_pTypeLeft, &*m_pTypeRight})
-        if (mark) mark->setEquipType(TreasurePropType(kind->refineRate1Type - 1));
-    for (EquipTypeMark* mark : {&*m_pTypeLeftDown, &*m_pTypeRightDown})
-        if (mark) mark->setEquipType(TreasurePropType(kind->refineRate2Type - 1));
+    for (auto& mark : m_pTypes) mark->setEquipType(TreasurePropType(kind->refineRate1Type - 1));
+    for (auto& mark : m_pTypesDown) mark->setEquipType(TreasurePropType(kind->refineRate2Type - 1));
 
     const EquipPropType property = equips()->getEquipPropType(m_equip);
     const auto value = [&](bool next) {

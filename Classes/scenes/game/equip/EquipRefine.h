@@ -47,12 +47,10 @@ private:
     Member<Node> m_pTableNode{this, "m_pTableNode"};
 
     // The two properties that refining raises, now and at the next level.
-    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
+    Members<EquipTypeMark, 2> m_pTypes{this, {"m_pTypeLeft", "m_pTypeRight"}};
+    Members<EquipTypeMark, 2> m_pTypesDown{this, {"m_pTypeLeftDown", "m_pTypeRightDown"}};
     Member<BitmapLabel> m_pProperty{this, "m_pProperty"};
-    Member<EquipTypeMark> m_pTypeRight{this, "m_pTypeRight"};
     Member<BitmapLabel> m_pPropertyResult{this, "m_pPropertyResult"};
-    Member<EquipTypeMark> m_pTypeLeftDown{this, "m_pTypeLeftDown"};
     Member<BitmapLabel> m_pResist{this, "m_pResist"};
-    Member<EquipTypeMark> m_pTypeRightDown{this, "m_pTypeRightDown"};
     Member<BitmapLabel> m_pResistResult{this, "m_pResistResult"};
 };

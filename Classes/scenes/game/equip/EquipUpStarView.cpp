@@ -52,11 +52,11 @@ void EquipUpStarView::updateEquipInfo() {
     showFirst(m_pStars, star);
     showFirst(m_pBreaches, breach);
     setLabel(m_pFight, equips()->computeEquipFight(m_equip));
-    for (EquipTypeMark* mark : {&*m_pTypeLeft, &*m_pTypeRight})
+    for (auto& mark : m_pTypes)
         mark->setEquipType(TreasurePropType(m_equip->getBaseInfo()->refineRate1Type - 1));
     setLabel(m_pPropertyLeft, "+%d", starBonus(star));
     setLabel(m_pPropertyRight, "+%d", starBonus(star + 1));
-    showIf({m_pJianTouNode, m_pTypeRight, m_pPropertyRight}, !isAtTop());
+    showIf({m_pJianTouNode, m_pTypes[1], m_pPropertyRight}, !isAtTop());
     setLabel(m_pProText, breachText());
     showEither(m_pBrNode, m_pUpStarNode, m_isBreach);
     for (Node* button : NodeList{m_pAutoAddBtn, m_pUpStarBtn}) enableIf(button, !isAtTop());

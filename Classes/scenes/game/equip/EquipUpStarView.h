@@ -56,10 +56,9 @@ private:
     Member<BitmapLabel> m_pFight{this, "m_pFight"};
     Members<Node, 9> m_pStars{this, "m_pStar", 1};
     Members<Node, 2> m_pBreaches{this, "m_pBreach", 1};
-    Member<EquipTypeMark> m_pTypeLeft{this, "m_pTypeLeft"};
+    Members<EquipTypeMark, 2> m_pTypes{this, {"m_pTypeLeft", "m_pTypeRight"}};
     Member<BitmapLabel> m_pPropertyLeft{this, "m_pPropertyLeft"};
     Member<Node> m_pJianTouNode{this, "m_pJianTouNode"};
-    Member<EquipTypeMark> m_pTypeRight{this, "m_pTypeRight"};
     Member<BitmapLabel> m_pPropertyRight{this, "m_pPropertyRight"};
     Member<Label> m_pProText{this, "m_pProText"};
     Member<DProgressBar> m_pProgress{this, "m_pProgress"};

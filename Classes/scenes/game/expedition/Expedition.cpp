@@ -61,7 +61,7 @@ void Expedition::onEnter() {
     createView();
     DLayer::onEnter();
     game()->setNavigatorVisable(false);
-    gameCenter()->observeOnScene(this, &Expedition::fetch, "new day");
+    gameCenter()->observeOnScene(this, &Expedition::fetch, "fetched anew");
     gameCenter()->listenOnScene(this, &Expedition::showResets, "user viplevelup");
 }
 

@@ -84,8 +84,7 @@ void ExpeditionSelectView::showExpeditionReliveView(ExMyWarriorInfo* warrior) {
     if (!warrior || m_revival) return;
     m_revival = ExpeditionReliveView::create(warrior);
     if (!m_revival) return;
-    // It has risen to the middle of the screen with this popup.
-    m_revival->raise(-heightShortfall() / 2);
+    m_revival->standWithParent();
     addChild(m_revival);
 }
 

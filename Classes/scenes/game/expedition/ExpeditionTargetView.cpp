@@ -25,7 +25,7 @@ bool ExpeditionTargetView::init() {
     if (!DPopup::init() ||
         !addLayout(this, "SN_ui/ccb/sn_yuanzheng/sn_yuanzheng_ckds", {expeditionHeadLoader()}))
         return false;
-    // This popup has risen to the middle of the screen already, and with it those over it.
+    // This popup stands on the screen's lower edge already, and with it those over it.
     m_popups->setPositionY(-heightShortfall() / 2);
     addChild(m_popups);
     closes(m_pDBtnClose, this);

@@ -6,6 +6,7 @@
 #include "model/mall/MallModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/common/PriceQuestion.h"
 
 using namespace avatar;
 
@@ -66,21 +67,26 @@ void DressChange::onSelectClick() {
 void DressChange::onDressTapped(unsigned index) {
     m_chosen = m_dresses->at<AvatarBaseInfo>(index);
     if (!m_warrior || !m_chosen || m_warrior->getDressId() == m_chosen->getId()) return;
-    if (m_chosen->getIsOwn()) return models()->getWarriorModel()->dressUp(m_chosen);
-    if (auto product = models()->getMallModel()->getProductByItemId(m_chosen->getId())) ask(product);
+    m_chosen->getIsOwn() ? models()->getWarriorModel()->dressUp(m_chosen) : ask();
 }
 
-void DressChange::ask(const mall::ProductInfo* product) {
-    m_askedPrice = product->getPrice();
-    DMessageBox::showMessageBox(tr("buy%dADress", m_askedPrice), {this, &DressChange::BuyDress});
+const mall::ProductInfo* DressChange::product() const {
+    return models()->getMallModel()->getProductByItemId(m_chosen->getId());
 }
 
-void DressChange::BuyDress(MessageType answer, DMessageBox*) {
-    const mall::ProductInfo* product = models()->getMallModel()->getProductByItemId(m_chosen->getId());
-    if (answer == kMessageTypeCancel || !product) return;
-    // A new day may have brought another price meanwhile.
-    if (product->getPrice() != m_askedPrice) return ask(product);
-    gameServer()->buyProduct(unsigned(product->getPId()), 1, {this, &DressChange::buyCallback});
+uint32_t DressChange::price() const {
+    return product() ? product()->getPrice() : 0;
+}
+
+void DressChange::ask() {
+    if (!product()) return;
+    askForPrice(this, tr("buy%dADress", price()), &DressChange::price, &DressChange::ask,
+                &DressChange::BuyDress, PriceAsking::Always);
+}
+
+void DressChange::BuyDress() {
+    if (product())
+        gameServer()->buyProduct(unsigned(product()->getPId()), 1, {this, &DressChange::buyCallback});
 }
 
 void DressChange::buyCallback(const Json::Value&, const Json::Value& answer) {

@@ -22,8 +22,11 @@ private:
     void onDressTapped(unsigned index);
     void onSelectClick();
     void onTouchFlash();
-    void ask(const mall::ProductInfo* product);
-    void BuyDress(MessageType answer, DMessageBox* box);
+    /// Null when the shop does not sell the chosen dress.
+    const mall::ProductInfo* product() const;
+    uint32_t price() const;
+    void ask();
+    void BuyDress();
     void buyCallback(const Json::Value& request, const Json::Value& answer);
     void closeCallback() { closeAs(kDressView); }
 
@@ -31,7 +34,6 @@ private:
     Ref<DList> m_dressList, m_bonusList;
     /// The one that is being bought.
     Ref<avatar::AvatarBaseInfo> m_chosen;
-    uint32_t m_askedPrice = 0;
     Ref<sp::Armature> m_figure;
 
     Member<Node> m_pAvatarContainer{this, "m_pAvatarContainer"};

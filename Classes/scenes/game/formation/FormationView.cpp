@@ -39,21 +39,20 @@ bool FormationView::initWithSlots(bool showsEquipment) {
     m_overview = eng::create<DPopup>();
     hideAll({m_pCloseButton});
 
-    auto whenSlotTapped = [this](auto* box, size_t slot, void (FormationView::*function)(Object*)) {
+    auto whenSlotTapped = [this](const auto& box, size_t slot, void (FormationView::*function)(Object*)) {
         for (MenuItem* item : {box->getTouchMenu(), box->getEquipOnMenu()})
             whenTapped(item, this, function, int(slot));
     };
     for (size_t i = 0; i < kEquipSlots; ++i) {
-        whenSlotTapped(&*m_pEquipBoxes[i], i, &FormationView::touchEquipCallBack);
-        whenSlotTapped(&*m_pPetEquipBoxes[i], i, &FormationView::touchPetEquipCallBack);
-        whenSlotTapped(&*m_pPetHeroBoxes[i], i, &FormationView::touchPetHeroCallBack);
+        whenSlotTapped(m_pEquipBoxes[i], i, &FormationView::touchEquipCallBack);
+        whenSlotTapped(m_pPetEquipBoxes[i], i, &FormationView::touchPetEquipCallBack);
+        whenSlotTapped(m_pPetHeroBoxes[i], i, &FormationView::touchPetHeroCallBack);
     }
     for (size_t i = 0; i < kPillSlots; ++i) {
         m_pAlchemyBoxes[i]->setLockLevel(pillLockLevel(i));
-        whenSlotTapped(&*m_pAlchemyBoxes[i], i, &FormationView::touchAlchemyCallBack);
+        whenSlotTapped(m_pAlchemyBoxes[i], i, &FormationView::touchAlchemyCallBack);
     }
-    for (const Member<SkillBox>* box : {&m_pSkillBox, &m_pSkillBoxSP})
-        whenTapped((*box)->getTouchMenu(), this, &FormationView::touchSkillCallBack);
+    for (auto& box : m_pSkillBoxes) whenTapped(box->getTouchMenu(), this, &FormationView::touchSkillCallBack);
     whenTapped(m_pPetQuickEquip, this, &FormationView::onPetQuickEquip);
     whenTapped(m_pChangePet, this, &FormationView::onChangePet);
     return true;
@@ -143,7 +142,7 @@ void FormationView::updateWarriorInfo(PositionInfo* position) {
     setLabel(m_pZizhiNum, aptitude(m_warrior));
     showLevelProgress(m_bars, m_warrior);
     showFinalValues({m_pAttack, m_pDefence, m_pHp, m_pSpeed}, m_warrior);
-    showSkills(*m_pSkillBox, *m_pSkillBoxSP, m_warrior);
+    showSkills(m_pSkillBoxes, m_warrior);
     for (size_t i = 0; i < kEquipSlots; ++i)
         m_pEquipBoxes[i]->setEquipInfo(
             equips()->getEquipedEquipByIdAndType(position->iId, typeOf(i), kEquipToTypeHero),

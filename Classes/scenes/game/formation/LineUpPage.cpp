@@ -50,7 +50,7 @@ void LineUpPage::setUpSlots() {
         m_pPetHeroBoxes[i]->setTypeNum(int(i));
         m_slots.add(SlotSwitch::kEquipment, m_pEquipBoxes[i], kWay);
     }
-    for (Node* node : NodeList{m_pYuanFen, m_pSkillBox, m_pSkillBoxSP})
+    for (Node* node : NodeList{m_pYuanFen, m_pSkillBoxes[0], m_pSkillBoxes[1]})
         m_slots.add(SlotSwitch::kEquipment, node, -kWay);
     for (size_t i = 0; i < kPillSlots; ++i) {
         m_pAlchemyBoxes[i]->setAlchemyType(alchemy::AlchemyType(i + 1));
@@ -148,8 +148,7 @@ void LineUpPage::showWarriorKind(WarriorBaseInfo* kind, unsigned level,
 void LineUpPage::showNoWarrior() {
     showWarriorKind(nullptr, 0, nullptr);
     for (Node* label : NodeList{m_pAttack, m_pDefence, m_pHp, m_pSpeed}) setLabel(label, 0);
-    m_pSkillBox->reset();
-    m_pSkillBoxSP->reset();
+    for (auto& box : m_pSkillBoxes) box->reset();
     for (auto& box : m_pEquipBoxes) box->reset();
     for (auto& box : m_pAlchemyBoxes) box->reset(0);
 }
@@ -249,7 +248,7 @@ void LineUpPage::showSword(sword::UserInfo* sword) {
     showPart(sword ? 2 : 0);
     if (!sword) return;
     createOnce(m_swordView)->setInfo(sword);
-    fill(m_pNewNode, m_swordView);
+    lodge(m_pNewNode, m_swordView);
 }
 
 void LineUpPage::showPartner(size_t index, WarriorCurInfo* partner, WarriorBoxState state,

@@ -136,8 +136,8 @@ protected:
     Member<BitmapLabel> m_pHp{this, "m_pHp"};
     Member<BitmapLabel> m_pSpeed{this, "m_pSpeed"};
     Member<MenuItem> m_pHorn{this, "m_pHorn"};
-    Member<SkillBox> m_pSkillBox{this, "m_pSkillBox"};
-    Member<SkillBox> m_pSkillBoxSP{this, "m_pSkillBoxSP"};
+    /// His own skill, and the one that he has with his partners.
+    Members<SkillBox, 2> m_pSkillBoxes{this, {"m_pSkillBox", "m_pSkillBoxSP"}};
     Member<MenuItem> m_pEquipMenu{this, "m_pEquipMenu"};
     Member<MenuItem> m_pAlchemyMenu{this, "m_pAlchemyMenu"};
     Members<EquipBox, kEquipSlots> m_pEquipBoxes{this, "m_pEquipBox", 1};

@@ -27,7 +27,7 @@ void OtherFormationView::disableBoxes() {
         m_pEquipBoxes[i]->setTypeNum(int(i));
         m_pEquipBoxes[i]->setShowCanEnhance(false);
     }
-    for (SkillBox* box : {&*m_pSkillBox, &*m_pSkillBoxSP}) {
+    for (auto& box : m_pSkillBoxes) {
         enableIf(box->getTouchMenu(), false);
         box->setShowCanEnhance(false);
     }
@@ -101,16 +101,13 @@ void OtherFormationView::showProperties(const Warrior* warrior) {
 }
 
 void OtherFormationView::showSkills(const Warrior* warrior) {
-    if (!warrior) {
-        m_pSkillBox->reset();
-        m_pSkillBoxSP->reset();
-        return;
-    }
+    for (auto& box : m_pSkillBoxes) box->reset();
+    if (!warrior) return;
     const SkillModel* skills = models()->getSkillModel();
     skill::Skill* joint = skills->getSkill(warrior->getBaseInfo()->getSpSkillId());
-    m_pSkillBox->updateView(skills->getSkill(warrior->getBaseInfo()->getSkillId()),
-                            int8_t(warrior->getSlv()));
-    m_pSkillBoxSP->updateView(joint, int8_t(m_formation->getSpecialSkillLv(joint)));
+    m_pSkillBoxes[0]->updateView(skills->getSkill(warrior->getBaseInfo()->getSkillId()),
+                                 int8_t(warrior->getSlv()));
+    m_pSkillBoxes[1]->updateView(joint, int8_t(m_formation->getSpecialSkillLv(joint)));
 }
 
 void OtherFormationView::showEquipment(const Warrior* warrior) {

@@ -63,8 +63,8 @@ private:
     Member<BitmapLabel> m_pSpeed{this, "m_pSpeed"};
     Member<BitmapLabel> m_pPrice{this, "m_pPrice"};
     Member<BitmapLabel> m_pTotalPrice{this, "m_pTotalPrice"};
-    Member<SkillBox> m_pSkillBox{this, "m_pSkillBox"};
-    Member<SkillBox> m_pSkillBoxSP{this, "m_pSkillBoxSP"};
+    /// His own skill, and the one that he has with his partners.
+    Members<SkillBox, 2> m_pSkillBoxes{this, {"m_pSkillBox", "m_pSkillBoxSP"}};
     Members<EquipBox, kEquipSlots> m_pEquipBoxes{this, "m_pEquipBox", 1};
     Members<Node, kEquipSlots> m_pEquipNones{this, "m_pEquipNone", 1};
     Members<Label, kFateSlots> m_pFates{this, "m_pFate", 0};

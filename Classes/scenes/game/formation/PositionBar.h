@@ -27,7 +27,7 @@ public:
     void showSword(bool shown) { showMark(m_pSwordIcon, shown); }
 
 protected:
-    WarriorHeadSmall* head() const { return &*m_pWarrior; }
+    const Member<WarriorHeadSmall>& head() const { return m_pWarrior; }
     void showFrame(int grade, bool isReborn);
 
 private:

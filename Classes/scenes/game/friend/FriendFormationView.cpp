@@ -38,11 +38,10 @@ bool FriendFormationView::initWithSlots(bool showsEquipment) {
     for (size_t i = 0; i < kEquipSlots; ++i) {
         m_pJiwuBoxes[i]->setTypeNum(int(i));
         enableIf(m_pJiwuBoxes[i]->getTouchMenu(), false);
-        for (EquipBox* box : {&*m_pEquipBoxes[i], &*m_pJiwuBoxes[i], &*m_pPetEquipBoxes[i]})
-            if (box) box->setShowCanEnhance(false);
     }
-    for (SkillBox* box : {&*m_pSkillBox, &*m_pSkillBoxSP})
-        if (box) box->setShowCanEnhance(false);
+    for (const auto* boxes : {&m_pEquipBoxes, &m_pJiwuBoxes, &m_pPetEquipBoxes})
+        for (auto& box : *boxes) box->setShowCanEnhance(false);
+    for (auto& box : m_pSkillBoxes) box->setShowCanEnhance(false);
     for (auto& box : m_pAlchemyBoxes) box->setShowCanEnhance(false);
     return true;
 }
@@ -151,11 +150,11 @@ void FriendFormationView::showSkills(const WarriorPropInfo* warrior) {
     const SkillModel* skills = models()->getSkillModel();
     const auto* dress = dressOf(warrior);
     const uint32_t dressSkill = dress ? dress->getDressSkillId() : 0;
-    m_pSkillBox->updateView(
+    m_pSkillBoxes[0]->updateView(
         skills->getSkill(dressSkill ? dressSkill : warrior->getBaseInfo()->getDefaultSkillId()),
         int8_t(warrior->getSlv()));
     skill::Skill* joint = skills->getSkill(warrior->getBaseInfo()->getSpSkillId());
-    m_pSkillBoxSP->updateView(joint, int8_t(m_formation->getSpecialSkillLv(joint)));
+    m_pSkillBoxes[1]->updateView(joint, int8_t(m_formation->getSpecialSkillLv(joint)));
 }
 
 /// Filled with nothing, a box would tell what the viewer's own bag has for it.

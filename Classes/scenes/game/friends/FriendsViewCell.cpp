@@ -29,6 +29,7 @@ bool FriendsViewCell::init() {
     if (!layout) return false;
     // The list knows how high a row is.
     layout->setContentSize({});
+    setStatus(kGiftNone);
     m_power = addNumber(m_pAnimatePower);
     m_coins = addNumber(m_pAnimateCoins);
     whenTapped(m_pBtnFriend, this, &FriendsViewCell::callBackFriend);

@@ -31,7 +31,6 @@ void GemStoreSelectViewCell::updateCell(size_t half, item::ItemInfo* gem) {
     if (!gem) return;
     setLabel(m_pNames[half], gem->getBaseInfo()->getItemName());
     m_pIcons[half]->updateView(drop::Drop::create(gem));
-    showIf(m_pIcons[half]->getItemName(), false);
     showGemValue(m_pTypes[half], m_pValues[half], m_pAddValues[half],
                  models()->getGemStoreModel()->getGemBaseInfoByGemId(gem->getItemId()));
 }

@@ -7,7 +7,6 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/guild/GuildCreateView.h"
 #include "scenes/game/guild/GuildJoinView.h"
 #include "scenes/game/guild/GuildMallView.h"
@@ -21,7 +20,6 @@
 #include "scenes/game/guildboss/GuildBoss.h"
 #include "scenes/game/guildwar/GuildWar.h"
 #include "scenes/game/kingtomb/KingTomb.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Guild::initWithPage(GuildPageType page) {
     if (!DLayer::init()) return false;
@@ -204,16 +202,11 @@ void Guild::willCloseQuestionView(unsigned request) {
 }
 
 void Guild::showItemInfoView(item::ItemInfo* item) {
-    auto view = m_top->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(item);
-    m_top->show(view);
+    showDetails(m_top, this, item);
 }
 
 void Guild::showWarriorInfoView(warrior::WarriorBaseInfo* warrior) {
-    auto view = m_top->kept<WarriorInfoView>();
-    view->setWarrior(warrior);
-    m_top->show(view);
+    showDetails(m_top, nullptr, warrior::WarriorCurInfo::create(warrior));
 }
 
 // --- without a guild ---

@@ -24,8 +24,9 @@ bool GuildBossDragon::init() {
     whenTapped(m_pBtnAutoAttack, this, &GuildBossDragon::callBackAutoAttack);
     whenTapped(m_pBtnGuildInfo, this, &GuildBossDragon::callBackRank);
     whenTapped(m_pBtnPersonInfo, this, &GuildBossDragon::callBackContribution);
-    for (UIAnimate* animate : {&*m_pAnimateAttack, &*m_pAnimateAttack10, &*m_pAnimateDragon})
-        if (animate) animate->setDelegate(this);
+    m_pAnimateAttack->setDelegate(this);
+    m_pAnimateAttack10->setDelegate(this);
+    m_pAnimateDragon->setDelegate(this);
     for (const auto& [percent, color] : contest()->getAngerColor()) {
         m_pPBLeft->setColorWithPercent(color, int(percent));
         m_pPBRight->setColorWithPercent(color, int(percent));

@@ -26,7 +26,7 @@ bool OnlineAward::init() {
 
 void OnlineAward::onEnter() {
     DPopup::onEnter();
-    gameCenter()->listenOnScene(this, &OnlineAward::openAnew, "new day");
+    gameCenter()->listenOnScene(this, &OnlineAward::openAnew, "fetched anew");
 }
 
 /// The gifts have started anew, and boxes that the next one leaves empty look as their layout draws them.

@@ -6,9 +6,7 @@
 #include "model/item/ItemModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/common/UserInfoView.h"
-#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/equip/EquipView.h"
 #include "scenes/game/inventory/BoxEffect.h"
 #include "scenes/game/inventory/ChangeName.h"
@@ -93,21 +91,14 @@ void Inventory::onBackKey() {
 
 void Inventory::showInfoView(InventoryType, ItemInfo* stack, Object*) {
     if (stack->getBaseInfo()->getItemType() == kItemTypeFragment) return showProduct(*stack->getBaseInfo());
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(stack);
-    m_details->show(view);
+    showDetails(m_details, this, stack);
 }
 
 void Inventory::showProduct(const ItemBase& fragment) {
     const uint32_t id = fragment.getResID();
     auto kind = models()->getEquipModel()->getEquipBaseInfoByID(id);
-    if (kind && kind->getEquipType() != equip::kEquipTypeMatrix) {
-        auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-        view->setDelegate(this);
-        view->setEquip(kind);
-        return m_details->show(view);
-    }
+    if (kind && kind->getEquipType() != equip::kEquipTypeMatrix)
+        return showDetails(m_details, this, equip::EquipCurInfo::create(kind));
     auto array = models()->getMatrixModel()->getMatrixBase()->get<matrix::MatrixBaseInfo>(int32_t(id));
     m_details->close();
     if (!array) return;

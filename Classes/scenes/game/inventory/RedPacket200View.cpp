@@ -7,9 +7,7 @@
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
-#include "scenes/game/common/ItemInfoView.h"
-#include "scenes/game/equip/EquipInfoView.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
+#include "scenes/game/common/PriceQuestion.h"
 
 using namespace mall;
 
@@ -61,7 +59,7 @@ void RedPacket200View::onEnter() {
     select(0);
     models()->getMallModel()->listenOnScene(this, &RedPacket200View::updateInfoView, "update malllist");
     player()->listenOnScene(this, &RedPacket200View::updateInfoView, "update useinfo");
-    gameCenter()->observeOnScene(this, &RedPacket200View::fetchPrices, "new day");
+    gameCenter()->observeOnScene(this, &RedPacket200View::fetchPrices, "fetched anew");
 }
 
 void RedPacket200View::fetchPrices() {
@@ -180,43 +178,29 @@ void RedPacket200View::viewItemCallBack() {
     const auto id = uint32_t(base->getItemId());
     if (base->getType() == kProductTypeItem) {
         item::ItemBase* item = models()->getItemModel()->getItemBaseByID(id);
-        if (!item) return;
-        auto view = m_details->kept<ItemInfoView>();
-        view->setInventoryDelegate(this);
-        view->setItemInfo(item);
-        m_details->show(view);
+        if (item) showDetails(m_details, this, item::ItemInfo::create(item));
     } else if (base->getType() == kProductTypeEquip) {
         const Ref<equip::EquipCurInfo> fresh = equip::EquipCurInfo::create(id);
-        if (!fresh) return;
-        auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-        view->setDelegate(this);
-        view->setEquip(fresh);
-        m_details->show(view);
+        if (fresh) showDetails(m_details, this, fresh);
     } else if (base->getType() == kProductTypeSoul || base->getType() == kProductTypeWarrior) {
         warrior::WarriorBaseInfo* kind = models()->getWarriorModel()->getWarriorBaseByWID(id);
-        if (!kind) return;
-        auto view = m_details->kept<WarriorInfoView>();
-        view->setDelegate(this);
-        view->setWarrior(kind);
-        m_details->show(view);
+        if (kind) showDetails(m_details, this, warrior::WarriorCurInfo::create(kind));
     }
 }
 
 // --- buying ---
 
-void RedPacket200View::purchase() {
-    const ProductInfo* chosen = product();
-    if (!chosen) return;
-    m_askedPrice = chosen->getPrice();
-    DMessageBox::showMessageForMoney(tr("cost_tips5", chosen->getPrice()),
-                                     {this, &RedPacket200View::onConfirm});
+uint32_t RedPacket200View::price() const {
+    return product() ? product()->getPrice() : 0;
 }
 
-void RedPacket200View::onConfirm(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeCancel) return;
-    // A new day may have brought another price meanwhile.
-    if (const ProductInfo* chosen = product(); chosen && chosen->getPrice() != m_askedPrice)
-        return purchase();
+void RedPacket200View::purchase() {
+    if (!product()) return;
+    askForPrice(this, tr("cost_tips5", price()), &RedPacket200View::price, &RedPacket200View::purchase,
+                &RedPacket200View::onConfirm);
+}
+
+void RedPacket200View::onConfirm() {
     gameServer()->buy200RedPacketProduct(m_packetId, uint32_t(productIdAt(m_row)),
                                          {this, &RedPacket200View::purchaseCallBack});
 }

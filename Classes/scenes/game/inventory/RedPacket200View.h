@@ -62,15 +62,15 @@ private:
     void updateWarriorInfo(uint32_t warriorId, bool isSoul);
     void viewItemCallBack();
 
+    uint32_t price() const;
     void purchase();
-    void onConfirm(MessageType answer, DMessageBox*);
+    void onConfirm();
     void purchaseCallBack(const Json::Value& request, const Json::Value& answer);
 
     uint32_t m_packetId = 0;
     /// Null when the packet has none.
     Ref<eng::Array> m_productIds;
     unsigned m_row = 0;
-    uint32_t m_askedPrice = 0;
     Ref<DList> m_list;
     Ref<DetailHolder> m_details;
 

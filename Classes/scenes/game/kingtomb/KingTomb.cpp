@@ -142,8 +142,8 @@ void KingTomb::upDataAimView() {
     if (!tombs()->getDragonEnd()) return;
     const bool isWon = tombs()->getDragonWin();
     showIf(m_tapCatcher, true);
-    showEither(m_pSuccessAim, m_pDefeatAim, isWon);
-    (isWon ? m_pSuccessAim : m_pDefeatAim)->playAtIndex(0);
+    showOnly(m_results, isWon);
+    m_results[isWon]->playAtIndex(0);
 }
 
 void KingTomb::upDataBtnView() {

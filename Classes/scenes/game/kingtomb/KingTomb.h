@@ -128,7 +128,6 @@ private:
 
     // --- effects ---
     Member<UIAnimate> m_pAnimate{this, "m_pAnimate"};
-    Member<UIAnimate> m_pSuccessAim{this, "m_pSuccessAim"};
-    Member<UIAnimate> m_pDefeatAim{this, "m_pDefeatAim"};
+    Members<UIAnimate, 2> m_results{this, {"m_pDefeatAim", "m_pSuccessAim"}};
     Callbacks m_callbacks{this, {{"pageCallBack", &KingTomb::pageCallBack}}};
 };

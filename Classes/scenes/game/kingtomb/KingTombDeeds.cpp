@@ -107,10 +107,8 @@ void KingTomb::openGuildListPanel(unsigned index) {
 }
 
 void KingTomb::hideCallBack() {
-    for (UIAnimate* result : {&*m_pSuccessAim, &*m_pDefeatAim}) {
-        if (result) result->stop();
-        showIf(result, false);
-    }
+    for (auto& result : m_results) result->stop();
+    hideAll(m_results);
     showIf(m_tapCatcher, false);
 }
 

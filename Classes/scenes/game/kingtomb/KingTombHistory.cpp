@@ -66,7 +66,7 @@ bool KingTombHistory::init() {
         closes(button, this);
     rewardCallBack();
     // The guild's popups stand on the screen's lower edge already.
-    raise(-heightShortfall() / 2);
+    standWithParent();
     return true;
 }
 

@@ -2,7 +2,6 @@
 
 #include "model/equip/EquipCurInfo.h"
 #include "model/kingtomb/KingTombModel.h"
-#include "scenes/game/equip/EquipInfoView.h"
 
 using namespace kingTomb;
 
@@ -33,10 +32,11 @@ bool KingTombRank::init() {
     closes(m_pCloseButton, this);
     m_sizeBelowFind = hostSize(m_pContainer);
     addLists();
+    m_details = addDetails(this);
     // Until the answer names one.
     showIf(m_pSpecialNode, false);
     // The guild's popups stand on the screen's lower edge already.
-    raise(-heightShortfall() / 2);
+    standWithParent();
     return true;
 }
 
@@ -96,8 +96,5 @@ int KingTombRank::rareEquipId() const {
 
 void KingTombRank::viewCallBack() {
     auto piece = equip::EquipCurInfo::create(uint32_t(rareEquipId()));
-    if (!piece || !piece->getBaseInfo()) return;
-    auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setEquip(piece);
-    addChild(view);
+    if (piece && piece->getBaseInfo()) showDetails(m_details, nullptr, piece);
 }

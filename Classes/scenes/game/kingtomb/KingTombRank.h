@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/kingtomb/KingTombInfo.h"
+#include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 
 /// A guild or a member in the rankings of the king's tomb.
@@ -41,6 +42,7 @@ private:
     /// The lists' room beneath the rare find.
     Size m_sizeBelowFind;
     Ref<DTableView> m_guildList, m_userList;
+    Ref<DetailHolder> m_details;
 
     Member<MenuItem> m_pMenuClick{this, "m_pMenuClick"};
     Member<MenuItem> m_pBtnReward{this, "m_pBtnReward"};

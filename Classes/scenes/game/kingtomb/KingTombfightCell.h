@@ -33,8 +33,8 @@ public:
     // --- a fight of the guild war ---
 
     void setFight(const guildwar::MatchInfo::Fight& fight);
-    DButton* getBtnView() const { return &*m_pBtnView; }
-    DButton* getBtnReplay() const { return &*m_pBtnReplay; }
+    const Member<DButton>& getBtnView() const { return m_pBtnView; }
+    const Member<DButton>& getBtnReplay() const { return m_pBtnReplay; }
 
 private:
     enum Side : uint8_t { kOwn, kEnemy };

@@ -19,8 +19,12 @@ bool Lottery::initWithDelegate(SoulExchangeDelegate* delegate) {
     whenTapped(m_pDBtnClose, this, &Lottery::closeMorePop);
     fitScreen();
     moveMoreToPopup();
-    lottery()->getCardInfo();
+    fetch();
     return true;
+}
+
+void Lottery::fetch() {
+    lottery()->getCardInfo();
 }
 
 /// Into the middle of the screen.
@@ -53,6 +57,7 @@ void Lottery::onEnter() {
     // Tickets come and go.
     models()->getItemModel()->listenOnScene(this, &Lottery::updateView, "update itemNum");
     lottery()->listenOnScene(this, &Lottery::onCardDraw, "card draw");
+    gameCenter()->listenOnScene(this, &Lottery::fetch, "fetched anew");
     if (card::CardInfo* premium = lottery()->getCardInfoByType(CardType::Premium))
         premium->listenOnScene(this, &Lottery::updateState, "card info changed");
 }

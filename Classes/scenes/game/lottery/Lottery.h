@@ -22,6 +22,7 @@ private:
     bool offers(card::CardType type) const override;
     void makeWay() override { closeMorePop(); }
 
+    void fetch();
     void fitScreen();
     void moveMoreToPopup();
     void updateView();

@@ -3,6 +3,7 @@
 #include "managers/DataManager.h"
 #include "model/lottery/LotteryModel.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/PriceQuestion.h"
 
 using card::CardType;
 
@@ -19,8 +20,10 @@ bool LotteryAnimation::initWithType(CardType type) {
 void LotteryAnimation::onExit() {
     if (m_state == kPlaying) game()->setTouchEnable(true);
     DPopup::onExit();
+    if (m_state != kWaiting) return;
     // A draw that has not begun never will, and its empty result would stay.
-    if (m_state == kWaiting && m_delegate) m_delegate->doCancel(m_type);
+    m_state = kEnded;
+    if (m_delegate) m_delegate->doCancel(m_type);
 }
 
 bool LotteryAnimation::onTouchBegan(eng::Touch* touch, eng::Event* event) {
@@ -32,25 +35,22 @@ bool LotteryAnimation::onTouchBegan(eng::Touch* touch, eng::Event* event) {
     return true;
 }
 
+uint32_t LotteryAnimation::price() const {
+    const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
+    return card ? card->getPrice() : 0;
+}
+
 void LotteryAnimation::askOrPlay() {
     const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
     if (!card || m_state != kWaiting) return;
     if (!needsConfirmation(*card)) return startPlay();
-    m_askedPrice = card->getPrice();
-    DMessageBox::showMessageForMoney(tr("cost_tips2", card->getPrice()),
-                                     {this, &LotteryAnimation::onConfirm});
+    askForPrice(this, tr("cost_tips2", price()), &LotteryAnimation::price, &LotteryAnimation::askOrPlay,
+                &LotteryAnimation::startPlay);
 }
 
 bool LotteryAnimation::needsConfirmation(const card::CardInfo& card) const {
     if (card::isTenfold(m_type)) return true;
     return card.isCost() && m_type != CardType::Token && !card::hasTicketFor(m_type);
-}
-
-void LotteryAnimation::onConfirm(MessageType answer, DMessageBox*) {
-    if (answer != kMessageTypeOk || !isRunning()) return;
-    // A new day may have brought another price meanwhile.
-    const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
-    card && card->getPrice() != m_askedPrice ? askOrPlay() : startPlay();
 }
 
 void LotteryAnimation::startPlay() {

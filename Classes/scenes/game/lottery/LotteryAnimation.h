@@ -20,16 +20,15 @@ public:
     void setDelegate(LotteryAnimationDelegate* delegate) { m_delegate = delegate; }
 
 private:
+    uint32_t price() const;
     void askOrPlay();
     bool needsConfirmation(const card::CardInfo& card) const;
-    void onConfirm(MessageType answer, DMessageBox*);
     void startPlay();
     void animationEnd();
     void callBackCancel();
 
     enum State { kWaiting, kPlaying, kEnded } m_state = kWaiting;
     card::CardType m_type = card::CardType::None;
-    uint32_t m_askedPrice = 0;
     WeakRef<LotteryAnimationDelegate> m_delegate;
 
     // These play until the player touches the cards.

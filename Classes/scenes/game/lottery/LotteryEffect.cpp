@@ -2,7 +2,6 @@
 
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/common/Armatures.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 
 using card::CardType;
 
@@ -90,10 +89,7 @@ void LotteryEffect::onBackKey() {
 void LotteryEffect::checkCallBack() {
     if (!m_warrior) return;
     stopActionByTag(kAutoCloseTag);
-    auto view = WarriorInfoView::create(WarriorInfoView::kTypeCloseOnly);
-    view->setDelegate(this);
-    view->setWarrior(m_warrior);
-    m_details->show(view);
+    showDetails(m_details, this, warrior::WarriorCurInfo::create(m_warrior));
 }
 
 bool LotteryEffect::closeDetails() {

@@ -70,8 +70,7 @@ void LotteryEffectTen::showWarrior() {
         single->setCallBack({this, &LotteryEffectTen::effectCallBack});
         single->setDelegate(m_delegate);
         addChild(single);
-        // This popup has been raised already.
-        single->raise(-heightShortfall() / 2);
+        single->standWithParent();
         m_single = single;
         return;
     }

@@ -53,7 +53,7 @@ void BuyPopup::onEnter() {
     updateInfo();
     DPopup::onEnter();
     models()->getMallModel()->listenOnScene(this, &BuyPopup::updateInfo, "update malllist");
-    gameCenter()->observeOnScene(this, &BuyPopup::fetchPrices, "new day");
+    gameCenter()->observeOnScene(this, &BuyPopup::fetchPrices, "fetched anew");
 }
 
 void BuyPopup::fetchPrices() {

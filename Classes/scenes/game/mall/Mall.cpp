@@ -6,7 +6,6 @@
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/activity/ActivitySoulExchange.h"
-#include "scenes/game/common/ItemInfoView.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/lottery/Lottery.h"
 
@@ -79,15 +78,8 @@ void Mall::onBackKey() {
 
 // --- details ---
 
-ItemInfoView* Mall::detailView() {
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    return view;
-}
-
 void Mall::showInfoView(InventoryType, item::ItemInfo* stack, Object*) {
-    detailView()->setItemInfo(stack);
-    m_details->show(detailView());
+    showDetails(m_details, this, stack);
 }
 
 void Mall::showAvatar(ProductInfo* product) {
@@ -95,7 +87,5 @@ void Mall::showAvatar(ProductInfo* product) {
         product
             ? models()->getAvatarModel()->getAvatarBaseInfoById(uint32_t(product->getBaseInfo()->getItemId()))
             : nullptr;
-    if (!dress) return;
-    detailView()->setAvatarInfo(dress);
-    m_details->show(detailView());
+    if (dress) showDetails(m_details, this, dress);
 }

@@ -5,8 +5,6 @@
 #include "scenes/game/lottery/LotteryDelegate.h"
 #include "scenes/game/mall/MallView.h"
 
-class ItemInfoView;
-
 /// The shop: items, card draws, gifts and dresses under tabs.
 class Mall : public DLayer,
              public LayoutOwner,
@@ -32,7 +30,6 @@ private:
     void addPages();
     void showLotteryDing();
     void rechargeCallBack();
-    ItemInfoView* detailView();
 
     Ref<DTabView> m_tabs;
     /// Over the card draws only.

@@ -4,6 +4,7 @@
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
+#include "scenes/game/common/PriceQuestion.h"
 
 using namespace mall;
 
@@ -108,26 +109,27 @@ void MallView::showRow(MallViewCell* cell, unsigned index) {
 
 void MallView::buyMenuCallback(Object* sender) {
     auto button = eng::as<Node>(sender);
-    const Ref<ProductInfo> product = button ? eng::as<ProductInfo>(button->getUserObject()) : nullptr;
-    if (product) ask(product);
+    const auto product = button ? eng::as<ProductInfo>(button->getUserObject()) : nullptr;
+    m_chosenId = product ? uint32_t(product->getPId()) : 0;
+    ask();
 }
 
-void MallView::ask(ProductInfo* product) {
-    if (!product->isCanBuy()) return postToGame("not enough vip level");
-    if (lacksPoints(product->getPrice())) return;
-    m_askedPrice = product->getPrice();
-    const std::string question =
-        tr("cost_tips3", product->getPrice(), product->getBaseInfo()->getProductName());
-    DMessageBox::showMessageForMoney(question, {this, &MallView::onConfirm}, product);
+uint32_t MallView::price() const {
+    const ProductInfo* chosen = shop()->getProductById(m_chosenId);
+    return chosen ? chosen->getPrice() : 0;
 }
 
-void MallView::onConfirm(MessageType answer, DMessageBox* box) {
-    const auto product = box ? eng::as<ProductInfo>(box->getUserObject()) : nullptr;
-    if (answer != kMessageTypeOk || !product) return;
-    // A new day may have brought another price meanwhile.
-    ProductInfo* current = shop()->getProductById(uint32_t(product->getPId()));
-    if (current && current->getPrice() != m_askedPrice) return ask(current);
-    gameServer()->buyProduct(uint32_t(product->getPId()), 1, {this, &MallView::buyCallback});
+void MallView::ask() {
+    const ProductInfo* chosen = shop()->getProductById(m_chosenId);
+    if (!chosen) return;
+    if (!chosen->isCanBuy()) return postToGame("not enough vip level");
+    if (lacksPoints(price())) return;
+    askForPrice(this, tr("cost_tips3", price(), chosen->getBaseInfo()->getProductName()), &MallView::price,
+                &MallView::ask, &MallView::onConfirm);
+}
+
+void MallView::onConfirm() {
+    gameServer()->buyProduct(m_chosenId, 1, {this, &MallView::buyCallback});
 }
 
 void MallView::buyCallback(const Json::Value&, const Json::Value& answer) {

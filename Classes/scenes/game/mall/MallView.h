@@ -58,13 +58,15 @@ private:
     void showRow(MallViewCell* cell, unsigned index);
 
     void buyMenuCallback(Object* sender);
-    void ask(mall::ProductInfo* product);
-    void onConfirm(MessageType answer, DMessageBox* box);
+    uint32_t price() const;
+    void ask();
+    void onConfirm();
     void buyCallback(const Json::Value& request, const Json::Value& answer);
 
     mall::ProductType m_type{};
     WeakRef<MallDelegate> m_delegate;
     Ref<eng::Array> m_products = eng::Array::create();
     Ref<DList> m_list;
-    uint32_t m_askedPrice = 0;
+    /// The product that is being bought.
+    uint32_t m_chosenId = 0;
 };

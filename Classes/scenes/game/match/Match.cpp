@@ -40,7 +40,7 @@ void Match::onEnter() {
     DLayer::onEnter();
     cup()->observeOnScene(this, &Match::checkUpdate, "cup goes on");
     cup()->observeOnScene(this, &Match::updateView, "update matchInfo", "update matchList");
-    gameCenter()->listenOnScene(this, &Match::checkUpdate, "new day");
+    gameCenter()->listenOnScene(this, &Match::checkUpdate, "fetched anew");
 }
 
 /// Whoever has nothing to do with the cup yet is shown its rules, once. They do not come over anything that

@@ -19,7 +19,7 @@ void MatchRankView::onEnter() {
     DLayer::onEnter();
     cup()->listenOnScene(this, &MatchRankView::updateView, "update matchRankList");
     cup()->listenOnScene(this, &MatchRankView::fetch, "update matchList");
-    gameCenter()->observeOnScene(this, &MatchRankView::fetch, "new day");
+    gameCenter()->observeOnScene(this, &MatchRankView::fetch, "fetched anew");
 }
 
 void MatchRankView::fetch() {

@@ -64,7 +64,7 @@ void MatrixRob::onEnter() {
     DLayer::onEnter();
     battleArrays()->listenOnScene(this, &MatrixRob::updateView, "matrix_rob_list");
     models()->getItemModel()->observeOnScene(this, &MatrixRob::showStones, "update itemNum");
-    gameCenter()->observeOnScene(this, &MatrixRob::fetchHolders, "new day");
+    gameCenter()->observeOnScene(this, &MatrixRob::fetchHolders, "fetched anew");
     showTimes();
 }
 

@@ -3,10 +3,6 @@
 #include "managers/DataManager.h"
 #include "model/prize/PrizeModel.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/common/ItemInfoView.h"
-#include "scenes/game/equip/EquipInfoView.h"
-#include "scenes/game/skill/SkillInfoView.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Prize::init() {
     if (models()->getPrizeModel()->isDone()) return false;
@@ -39,40 +35,18 @@ void Prize::showRow(PrizeCell* cell, unsigned index) {
 }
 
 void Prize::showInfoView(InventoryType, item::ItemInfo* item, Object*) {
-    auto view = m_details->kept<ItemInfoView>();
-    view->setInventoryDelegate(this);
-    view->setItemInfo(item);
-    m_details->show(view);
+    showDetails(m_details, this, item);
 }
 
 void Prize::showInfoView(EquipViewType type, equip::EquipCurInfo* piece, Object*) {
-    if (type != kEquipInfo) return;
-    auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setDelegate(this);
-    view->setEquip(piece);
-    m_details->show(view);
+    if (type == kEquipInfo) showDetails(m_details, this, piece);
 }
 
 void Prize::showInfoView(WarriorViewType type, warrior::WarriorCurInfo* warrior, Object* object) {
     if (type != kWarriorInfo && type != kSkillInfoView) return;
     WarriorDelegate::showInfoView(type, warrior, object);
-    type == kWarriorInfo ? showWarrior(warrior) : showSkill(warrior, object);
-}
-
-void Prize::showWarrior(warrior::WarriorCurInfo* warrior) {
-    auto view = m_details->kept<WarriorInfoView>();
-    view->setDelegate(this);
-    view->setWarrior(warrior);
-    m_details->show(view);
-}
-
-void Prize::showSkill(warrior::WarriorCurInfo* warrior, Object* skillId) {
-    auto view = m_details->kept<SkillInfoView>();
-    view->setPositionY(heightShortfall() / 2);
-    view->setDelegate(this);
-    view->setSkillViewOnly(true);
-    view->setSkillInfo(warrior, skillId);
-    m_details->show(view);
+    type == kWarriorInfo ? showDetails(m_details, this, warrior)
+                         : showDetails(m_details, this, warrior, object);
 }
 
 void Prize::closeInfoView(WarriorViewType type) {

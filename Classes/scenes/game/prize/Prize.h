@@ -22,8 +22,6 @@ public:
     void closeInfoView(WarriorViewType type) override;
 
 private:
-    void showWarrior(warrior::WarriorCurInfo* warrior);
-    void showSkill(warrior::WarriorCurInfo* warrior, Object* skillId);
     void updateView();
     void showRow(PrizeCell* cell, unsigned index);
     void closeCallBack();

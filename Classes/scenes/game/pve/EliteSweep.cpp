@@ -113,7 +113,7 @@ void EliteSweep::rushSettleView() {
     RushSettle* popup = eng::create<RushSettle>();
     if (!popup) return;
     popup->setType(settlement::RushType(m_result->sweepType));
-    popup->raise(-heightShortfall() / 2);
+    popup->standWithParent();
     popup->setInfo(m_result);
     game()->openPopup(popup);
 }

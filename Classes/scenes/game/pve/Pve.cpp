@@ -40,7 +40,16 @@ bool Pve::init(PveFightType type) {
     m_model->setShowActivityChapter(true);
     m_model->getElites();
     if (m_model->isSynced) showPlayersChapter();
+    // Also in a battle, which takes the screen off the scene.
+    gameCenter()->addObserver(this, &Pve::fetchMaps, "fetched anew");
     return true;
+}
+
+/// Of the chapter that is shown, and the elite ones, which lie a tap away.
+void Pve::fetchMaps() {
+    m_model->getElites();
+    const PveFightType type = m_model->getFightType();
+    if (type != kPveElite) m_model->getMaps(uint32_t(m_model->showStateOf(type).chapterId));
 }
 
 void Pve::showPlayersChapter() {

@@ -5,6 +5,7 @@
 #include "graphics/ColorLayer.h"
 #include "model/pve/PveModel.h"
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/Features.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/pve/PveDelegate.h"
 #include "scenes/game/pve/PveReward.h"
@@ -19,7 +20,8 @@ class Pve : public DLayer,
             public PveDelegate,
             public PveRewardDelegate,
             public DPopupDelegate,
-            public BackKeyInterface {
+            public BackKeyInterface,
+            public BattleResultView {
 public:
     static Pve* create(pve::PveFightType type);
     Pve();
@@ -31,6 +33,8 @@ public:
     void onEnter() override;
     void onExit() override;
     void onBackKey() override;
+    /// Encounters wait there, too.
+    bool showsBattleResult() const override { return m_popupLayer->getParent(); }
 
     void showChapterView() override;
     void showChapterView(uint32_t cid, bool fromMapList) override;
@@ -71,6 +75,7 @@ public:
 private:
     static constexpr uint8_t kDimming = 180;
 
+    void fetchMaps();
     void leaveActivityView();
     void showPlayersChapter();
     void updateView();

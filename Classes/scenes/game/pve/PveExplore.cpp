@@ -140,7 +140,7 @@ void Pve::showRushResult() {
     if (!m_rushSettle) {
         if (!createOnce(m_rushSettle)) return;
         m_rushSettle->setType(settlement::RushType(result->sweepType));
-        m_rushSettle->raise(-heightShortfall() / 2);
+        m_rushSettle->standWithParent();
         m_rushSettle->setPopupDelegate(this);
     }
     m_rushSettle->setInfo(result);

@@ -41,7 +41,7 @@ void RecoverPower::onEnter() {
     player()->observeOnScene(this, &RecoverPower::updateView, "update useinfo");
     // A new day brings the player first and the prices then.
     models()->getMallModel()->listenOnScene(this, &RecoverPower::updateView, "update malllist");
-    gameCenter()->observeOnScene(this, &RecoverPower::fetchPrices, "new day");
+    gameCenter()->observeOnScene(this, &RecoverPower::fetchPrices, "fetched anew");
 }
 
 void RecoverPower::fetchPrices() {

@@ -62,7 +62,6 @@ void RewardItemBox::updateStatus() {
     setLabel(m_pVipLevel, unsigned(m_vipLevel));
     showIf(m_pVip, m_vipLevel > player()->getVipLevel());
     showIf(m_pCanGet, canGet);
-    if (canGet && m_pCanGet && m_pCanGet->getChildrenCount() == 0)
-        fill(m_pCanGet, resources()->getUIAnimate("collect_get"));
+    if (canGet && !guestOf(m_pCanGet)) lodge(m_pCanGet, resources()->getUIAnimate("collect_get"));
     showIf(m_pGotten, m_chapter->isPresAwardIsGotten(m_vipLevel));
 }

@@ -10,6 +10,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Armatures.h"
 #include "scenes/game/pve/Pve.h"
+#include "scenes/game/tutorials/Tutorial.h"
 
 using namespace settlement;
 
@@ -81,8 +82,9 @@ void WonderDrop::onExit() {
 
 void WonderDrop::update(float seconds) {
     if (m_wonder && !m_isDone && m_countdown > 0) {
-        // Rewards or a new level may lie over it.
-        const bool isSeen = !game()->getTopPopup() && !DMessageBox::getTopBox();
+        // Rewards, a new level or the guide may lie over it.
+        const bool isSeen =
+            !game()->getTopPopup() && !DMessageBox::getTopBox() && !Tutorial::getShownPrompt();
         if (isSeen) m_countdown -= seconds;
         return;
     }

@@ -11,14 +11,11 @@
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/common/ItemInfoView.h"
-#include "scenes/game/equip/EquipInfoView.h"
 #include "scenes/game/friend/FriendFormation.h"
 #include "scenes/game/inventory/RecoverEndurance.h"
 #include "scenes/game/pvp/PvpBestEver.h"
 #include "scenes/game/pvp/PvpExchangeView.h"
 #include "scenes/game/pvp/PvpTargetView.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 
 bool Pvp::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_lunjian/SN_lunjian")) return false;
@@ -33,7 +30,7 @@ void Pvp::onEnter() {
     DLayer::onEnter();
     arena()->observeOnScene(this, &Pvp::updateView, "update init", "update pvpInfo");
     player()->listenOnScene(this, &Pvp::updateView, "update useinfo");
-    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup");
+    gameCenter()->listenOnScene(this, &Pvp::fetchChallenges, "user viplevelup", "fetched anew");
     showAftermath();
 }
 
@@ -44,7 +41,7 @@ void Pvp::onExit() {
     for (auto& view : m_views) view = nullptr;
 }
 
-/// A higher VIP level brings more of them.
+/// A higher VIP level brings more of them, and each day brings all.
 void Pvp::fetchChallenges() {
     gameServer()->initPvpInfo();
 }
@@ -179,23 +176,16 @@ void Pvp::showItem(uint32_t itemId) {
     const item::ItemBase* base = stack ? stack->getBaseInfo() : nullptr;
     if (!base) return;
     if (base->getItemType() == item::kItemTypeFragment) return showEquip(base->getResID());
-    auto view = eng::create<ItemInfoView>();
-    view->setItemInfo(stack);
-    m_details->show(view);
+    showDetails(m_details, nullptr, stack);
 }
 
 void Pvp::showEquip(uint32_t equipId) {
-    auto view = EquipInfoView::create(EquipInfoView::kTypeViewOnly);
-    view->setEquip(equip::EquipCurInfo::create(equipId));
-    m_details->show(view);
+    showDetails(m_details, nullptr, equip::EquipCurInfo::create(equipId));
 }
 
 void Pvp::showWarrior(uint32_t warriorId) {
     const Ref<warrior::WarriorCurInfo> warrior = warrior::WarriorCurInfo::create(warriorId);
-    if (!warrior) return;
-    auto view = WarriorInfoView::create(WarriorInfoView::kTypeCloseOnly);
-    view->setWarrior(warrior);
-    m_details->show(view);
+    if (warrior) showDetails(m_details, nullptr, warrior);
 }
 
 void Pvp::onBackKey() {

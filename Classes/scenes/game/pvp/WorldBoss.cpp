@@ -37,7 +37,7 @@ void WorldBoss::onEnter() {
     UserInfoView::showIn(this);
     worldBossModel()->observeOnScene(this, &WorldBoss::onGetCallBack, "eventWorldBossChange");
     showStartBox();
-    gameCenter()->listenOnScene(this, &WorldBoss::fetch, "new day");
+    gameCenter()->listenOnScene(this, &WorldBoss::fetch, "fetched anew");
 }
 
 void WorldBoss::onExit() {

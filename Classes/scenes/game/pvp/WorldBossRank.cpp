@@ -33,7 +33,7 @@ bool WorldBossRank::init() {
 void WorldBossRank::onEnter() {
     DPopup::onEnter();
     models()->getWorldBossModel()->listenOnScene(this, &WorldBossRank::onRankBack, "eventWorldBossRank");
-    gameCenter()->observeOnScene(this, &WorldBossRank::fetch, "new day");
+    gameCenter()->observeOnScene(this, &WorldBossRank::fetch, "fetched anew");
 }
 
 void WorldBossRank::fetch() {

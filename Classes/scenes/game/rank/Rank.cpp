@@ -43,7 +43,7 @@ bool Rank::init() {
 void Rank::onEnter() {
     m_model->listenOnScene(this, &Rank::updateView, "rank list update");
     DLayer::onEnter();
-    gameCenter()->observeOnScene(this, &Rank::fetch, "new day");
+    gameCenter()->observeOnScene(this, &Rank::fetch, "fetched anew");
 }
 
 /// From the first answer of the day on the model keeps them fresh by itself.

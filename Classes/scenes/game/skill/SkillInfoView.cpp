@@ -4,6 +4,11 @@ bool SkillInfoView::init() {
     return DLayer::init() && createOnce(m_ownSkill) && createOnce(m_jointSkill);
 }
 
+void SkillInfoView::onEnter() {
+    standAt(this, ScreenPlace::LowerEdge);
+    DLayer::onEnter();
+}
+
 void SkillInfoView::setDelegate(WarriorDelegate* delegate) {
     m_ownSkill->setDelegate(delegate);
     m_jointSkill->setDelegate(delegate);

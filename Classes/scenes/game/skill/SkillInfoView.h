@@ -7,6 +7,7 @@
 class SkillInfoView : public DLayer {
 public:
     bool init() override;
+    void onEnter() override;
     void setDelegate(WarriorDelegate* delegate);
     /// Without the way to the next level.
     void setSkillViewOnly(bool isViewOnly) { m_ownSkill->setViewOnly(isViewOnly); }

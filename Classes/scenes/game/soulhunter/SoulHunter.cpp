@@ -28,7 +28,7 @@ void SoulHunter::onEnter() {
     DLayer::onEnter();
     soulHunt()->observeOnScene(this, &SoulHunter::updateView, "hunter updated");
     soulHunt()->listenOnScene(this, &SoulHunter::showChooseRivalView, "rivals update");
-    gameCenter()->observeOnScene(this, &SoulHunter::fetch, "new day");
+    gameCenter()->observeOnScene(this, &SoulHunter::fetch, "fetched anew");
     timers()->scheduleOnScene(this, &SoulHunter::refresh, kRefreshInterval);
 }
 

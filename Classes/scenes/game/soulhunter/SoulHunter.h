@@ -1,18 +1,24 @@
 #pragma once
 
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/Features.h"
 #include "scenes/game/NavigationDelegate.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/soulhunter/SoulHunterRivalView.h"
 #include "scenes/game/soulhunter/SoulHunterView.h"
 
 /// Hunting other players for the souls of one's own warriors.
-class SoulHunter : public DLayer, public LayoutOwner, public SoulHunterDelegate, public BackKeyInterface {
+class SoulHunter : public DLayer,
+                   public LayoutOwner,
+                   public SoulHunterDelegate,
+                   public BackKeyInterface,
+                   public BattleResultView {
 public:
     static SoulHunter* create(NavigationDelegate*) { return eng::create<SoulHunter>(); }
     bool init() override;
     void onEnter() override;
     void onBackKey() override;
+    bool showsBattleResult() const override { return m_popups->isOpen(); }
 
     void sendRivalRequst(warrior::WarriorCurInfo* warrior) override;
     void changeRinalViewClosed() override { m_popups->close(); }

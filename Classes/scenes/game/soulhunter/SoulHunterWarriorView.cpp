@@ -20,8 +20,8 @@ void SoulHunterWarriorView::setData(warrior::WarriorCurInfo* warrior) {
     // An empty place stays as it is.
     if (warrior) setVisible(true);
     showIf({m_pSnatchMenuItem, m_pBgGrade, m_pAvatorContainer, m_pSoulNum, m_pSoulNumBg}, warrior);
-    fill(m_pAvatorContainer,
-         warrior ? resources()->getWarriorIcon50ForSoulHunter(int(warrior->getAvatarId())) : nullptr);
+    lodge(m_pAvatorContainer,
+          warrior ? resources()->getWarriorIcon50ForSoulHunter(int(warrior->getAvatarId())) : nullptr);
     setLabel(m_pName, warrior ? warrior->getBaseInfo()->getWarriorName() : "? ? ?");
     updateView();
     if (!warrior) return;

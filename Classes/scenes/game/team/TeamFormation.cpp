@@ -70,16 +70,16 @@ void TeamFormation::updateView() {
         // The friend also takes a place that is still closed.
         auto* warrior = dungeon->getWarriors()->get<DungeonWarrior>(place);
         if (warrior || (position && position->isOpened()))
-            showWarrior(&*m_pWarriors[i], warrior);
+            showWarrior(*m_pWarriors[i], warrior);
         else
             m_pWarriors[i]->updateViewUnlock(place);
     }
     updateItem();
 }
 
-void TeamFormation::showWarrior(TeamFormationItem* slot, DungeonWarrior* warrior) {
-    const bool isFriend = uint32_t(slot->getTag()) == friendsModel()->getFriendIndex();
-    slot->updateViewWithHealth(warrior, isFriend);
+void TeamFormation::showWarrior(TeamFormationItem& slot, DungeonWarrior* warrior) {
+    const bool isFriend = uint32_t(slot.getTag()) == friendsModel()->getFriendIndex();
+    slot.updateViewWithHealth(warrior, isFriend);
 }
 
 void TeamFormation::updateItem() {
@@ -122,13 +122,15 @@ void TeamFormation::TeamFormationItemSelected(TeamFormationItem* slot) {
     if (m_selectedItem == kTeamRevival) warrior->setRevival(true);
     if (m_selectedItem == kTeamRecovery) warrior->setRecover(true);
     if (m_selectedItem == kTeamEnhancement) warrior->setEnhance(true);
-    showWarrior(slot, warrior);
+    showWarrior(*slot, warrior);
     updateItem();
 }
 
 void TeamFormation::callBackBattle() {
-    // The lent warrior is missing after a refusal; the server still knows who he was.
-    if (!friendsModel()->getDungeon()->getFriendWarrior()) return gameServer()->FriendDungeon();
+    // The lent warrior is missing after a refusal; the server still knows who he was. Since midnight it knows
+    // of no run, and this would begin one.
+    if (!friendsModel()->getDungeon()->getFriendWarrior() || !friendsModel()->isDungeonOfToday())
+        return gameServer()->FriendDungeon();
     friendsModel()->setBuffItemNum(usedItems());
     friendsModel()->friendGo();
 }

@@ -21,7 +21,7 @@ private:
     void updateView();
     void updateItem();
     void updateSelect();
-    void showWarrior(TeamFormationItem* slot, friends::DungeonWarrior* warrior);
+    void showWarrior(TeamFormationItem& slot, friends::DungeonWarrior* warrior);
     void callBackItem(Object* sender);
     void callBackDeselect();
     void callBackBattle();

@@ -25,9 +25,9 @@ bool TeamTreasure::init() {
 }
 
 void TeamTreasure::addChildrenBeforeList() {
-    // The popup around it dims the screen and stands in its middle.
+    // The popup around it dims the screen and stands on its lower edge.
     setOpacity(0);
-    raise(-heightShortfall() / 2);
+    standWithParent();
     addLayout(this, "ui/ccb/team/teamTreasure");
     whenTapped(m_pDBtnConfirm, this, &TeamTreasure::callBackConfirm);
 }

@@ -51,7 +51,7 @@ void TowerRank::onEnter() {
     TowerPage::onEnter();
     m_isToday = true;
     model()->observeOnScene(this, &TowerRank::updateView, "update tower old rank", "update tower rank");
-    gameCenter()->observeOnScene(this, &TowerRank::fetch, "new day");
+    gameCenter()->observeOnScene(this, &TowerRank::fetch, "fetched anew");
 }
 
 void TowerRank::fetch() {

@@ -3,6 +3,7 @@
 #include <cfloat>
 #include <utility>
 
+#include "components/DCCBReader.h"
 #include "core/Log.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
@@ -136,7 +137,7 @@ void StepEnForce::runArrowTapAction() {
 // --- the player's tap ---
 
 bool StepEnForce::dTouchBegan(eng::Touch* touch, eng::Event* event, bool* claimed) {
-    const bool isEmpty = getChildrenCount() == 0;
+    const bool isEmpty = getChildrenCount() == 0 || lacksLayout(this);
     // Only its dialog gives the target a place.
     const bool lacksTarget = m_pTouchMenu && !getDialog();
     if (!isVisible() || (!isEmpty && !lacksTarget)) return Step::dTouchBegan(touch, event, claimed);

@@ -35,7 +35,8 @@ void Tutorial::nextStep() {
     }
 }
 
-StepPrompt* Tutorial::getShownPrompt() const {
-    auto prompt = eng::as<StepPrompt>(getChildren().last());
+StepPrompt* Tutorial::getShownPrompt() {
+    if (models()->getTutorialModel()->isAllStepComplete()) return nullptr;
+    auto prompt = eng::as<StepPrompt>(sharedTutorial()->getChildren().last());
     return prompt && prompt->isVisible() ? prompt : nullptr;
 }

@@ -22,7 +22,7 @@ public:
     bool init() override;
     void nextStep() override;
     /// The current step, if it is a prompt that the player sees.
-    StepPrompt* getShownPrompt() const;
+    static StepPrompt* getShownPrompt();
 
     /// Where the finger pointed last; the zero point when it was not shown.
     eng::Point getLastFingerPositon() const { return m_lastFingerPosition; }

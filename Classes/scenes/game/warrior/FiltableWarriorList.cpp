@@ -40,7 +40,7 @@ void FiltableWarriorList::onEnter() {
     DLayer::onEnter();
     models()->getWarriorModel()->observeOnScene(this, &FiltableWarriorList::updateView, "update warriorList");
     // Their forces count equipment, which comes after them.
-    gameCenter()->listenOnScene(this, &FiltableWarriorList::updateView, "new day");
+    gameCenter()->listenOnScene(this, &FiltableWarriorList::updateView, "fetched anew");
 }
 
 void FiltableWarriorList::onExit() {

@@ -175,5 +175,5 @@ void PetUpgradeView::onUpClick() {
 }
 
 void PetUpgradeView::confirmBurn(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && m_warrior) refinery()->doPetUpBurn(m_warrior->getNid());
+    if (answer == kMessageTypeOk && isRunning() && m_warrior) refinery()->doPetUpBurn(m_warrior->getNid());
 }

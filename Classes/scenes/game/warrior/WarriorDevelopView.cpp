@@ -120,6 +120,8 @@ void WarriorDevelopView::changeDevelopButtonState(bool isNormal) {
         if (MenuItem* item = menuItemOf(m_pButtons[i])) item->setTag(tags[i]);
         showIf(m_pTexts[size_t(tags[i] - kReturn)], true);
     }
+    // Without potential a result would be kept for nothing, or lost to the next one.
+    enableIf(m_pButtons[1], isNormal || m_warrior->getPotential() > 0);
 }
 
 // --- the buttons ---
@@ -171,9 +173,8 @@ bool WarriorDevelopView::canDevelop() const {
 void WarriorDevelopView::developWarrior() {
     if (!m_warrior || !canDevelop()) return;
     playTraining(kTrains);
-    // Training again keeps what there is. Without potential the server refuses, and it would be kept for
-    // nothing.
-    if (!result() || m_warrior->getPotential() == 0) return sendDevelop();
+    if (!result()) return sendDevelop();
+    // Training again keeps what there is.
     gameServer()->confDevelopWarrior(m_warrior->getWid(), kKeep,
                                      {this, &WarriorDevelopView::onKeptBeforeNext});
 }

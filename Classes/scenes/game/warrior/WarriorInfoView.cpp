@@ -65,7 +65,7 @@ bool WarriorInfoView::init(WarriorInfoType type) {
     for (int tag = 0;
          Node * button : NodeList{m_pStrengthen, m_pPromotionButton, m_pDevelopButton, m_pExchangeButton})
         whenTapped(button, this, &WarriorInfoView::menuCallBack, ++tag);
-    for (SkillBox* box : {&*m_pSkillBox1, &*m_pSkillBox2})
+    for (auto& box : m_pSkillBoxes)
         whenTapped(box->getTouchMenu(), this, &WarriorInfoView::touchSkillCallBack);
     for (int slot = 0; auto& box : m_pEquips) {
         box->setTypeNum(slot);
@@ -118,7 +118,7 @@ void WarriorInfoView::updateWarriorInfo() {
     showLevelProgress(m_bars, m_warrior);
     setLabel(m_pFight, m_warrior->computeWarriorForce());
     showFinalValues({m_pAttack, m_pDefence, m_pHp, m_pSpeed}, m_warrior);
-    showSkills(*m_pSkillBox1, *m_pSkillBox2, m_warrior);
+    showSkills(m_pSkillBoxes, m_warrior);
 
     enableIf(m_pStrengthen, !m_warrior->checkLevelLimit());
     enableIf(m_pPromotionButton, m_warrior->isPromoteable() && !m_warrior->checkPromoteLimit());
@@ -140,9 +140,9 @@ void WarriorInfoView::updateFateContent() {
 
 void WarriorInfoView::updateTalents() {
     const int rebirth = kLastFirstPageTalent;
-    m_pTalentLabel->setString(talentText(*m_warrior, 0, rebirth));
-    m_pTalentLabel2->setString(talentText(*m_warrior, rebirth + 1, kLastTalent));
-    for (RichLabelTTF* label : {&*m_pTalentLabel, &*m_pTalentLabel2})
+    m_pTalentLabels[0]->setString(talentText(*m_warrior, 0, rebirth));
+    m_pTalentLabels[1]->setString(talentText(*m_warrior, rebirth + 1, kLastTalent));
+    for (auto& label : m_pTalentLabels)
         label->setDimensions({label->getDimensions().width, m_pTalentBg->getContentSize().height});
     showIf(m_pBottom, m_warrior->isPromoteable());
 }
@@ -169,7 +169,7 @@ void WarriorInfoView::makeRoomFor(Node* lastPart) {
 }
 
 void WarriorInfoView::showTalentPage(int page) {
-    showOnly({m_pTalentLabel, m_pTalentLabel2}, page);
+    showOnly(m_pTalentLabels, page);
     // The tab of the page that is shown has the plain look.
     selectOnly(m_pTabs, page == 0 ? 1 : 0);
 }

@@ -103,8 +103,7 @@ private:
     Member<BitmapLabel> m_pDefence{this, "m_pDefence"};
     Member<BitmapLabel> m_pHp{this, "m_pHp"};
     Member<BitmapLabel> m_pSpeed{this, "m_pSpeed"};
-    Member<SkillBox> m_pSkillBox1{this, "m_pSkillBox1"};
-    Member<SkillBox> m_pSkillBox2{this, "m_pSkillBox2"};
+    Members<SkillBox, 2> m_pSkillBoxes{this, "m_pSkillBox", 1};
     Members<EquipBox, 4> m_pEquips{this, "m_pEquip", 0};
 
     Member<NineSliceSprite> m_pFateListBg{this, "m_pFateListBg"};
@@ -114,8 +113,7 @@ private:
     /// What only those have who can be promoted.
     Member<Node> m_pBottom{this, "m_pBottom"};
     Member<Node> m_pTalentBg{this, "m_pTalentBg"};
-    Member<RichLabelTTF> m_pTalentLabel{this, "m_pTalentLabel"};
-    Member<RichLabelTTF> m_pTalentLabel2{this, "m_pTalentLabel2"};
+    Members<RichLabelTTF, 2> m_pTalentLabels{this, {"m_pTalentLabel", "m_pTalentLabel2"}};
     Members<ImageMenuItem, 2> m_pTabs{this, "m_pTab", 1};
 
     Member<Node> m_pOperate{this, "m_pOperate"};

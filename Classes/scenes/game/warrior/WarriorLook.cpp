@@ -101,14 +101,14 @@ void showLevelGrowth(const GradeBars& bars, const PetCurInfo* pet, int levels) {
 
 // --- skills and values ---
 
-void showSkills(SkillBox& own, SkillBox& joint, WarriorCurInfo* warrior) {
+void showSkills(const Members<SkillBox, 2>& boxes, WarriorCurInfo* warrior) {
     const SkillModel* skills = models()->getSkillModel();
     const WarriorBaseInfo* base = warrior->getBaseInfo();
-    own.updateView(skills->getSkill(base->getSkillId()), warrior);
+    boxes[0]->updateView(skills->getSkill(base->getSkillId()), warrior);
     skill::Skill* shared = skills->getSkill(base->getSpSkillId());
-    joint.updateView(shared, skills->getSpecialSkillLv(shared));
-    if (auto item = own.getTouchMenu()) item->setTag(int(base->getSkillId()));
-    if (auto item = joint.getTouchMenu()) item->setTag(int(base->getSpSkillId()));
+    boxes[1]->updateView(shared, skills->getSpecialSkillLv(shared));
+    for (size_t i = 0; uint32_t id : {base->getSkillId(), base->getSpSkillId()})
+        if (MenuItem* item = boxes[i++]->getTouchMenu()) item->setTag(int(id));
 }
 
 void showFinalValues(const ValueLabels& labels, const WarriorCurInfo* warrior,

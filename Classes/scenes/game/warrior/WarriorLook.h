@@ -39,7 +39,7 @@ void showLevelGrowth(const GradeBars& bars, const warrior::WarriorCurInfo* warri
 void showLevelGrowth(const GradeBars& bars, const warrior::PetCurInfo* pet, int levels);
 
 /// Its own skill and the one that it has with its partners. A tap on a box carries the skill's id as its tag.
-void showSkills(SkillBox& own, SkillBox& joint, warrior::WarriorCurInfo* warrior);
+void showSkills(const Members<SkillBox, 2>& boxes, warrior::WarriorCurInfo* warrior);
 
 struct ValueLabels {
     Node *attack, *defence, *hp, *speed = nullptr;

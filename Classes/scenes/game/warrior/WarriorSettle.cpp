@@ -2,7 +2,6 @@
 
 #include "managers/TipsManager.h"
 #include "scenes/game/Game.h"
-#include "scenes/game/warrior/WarriorInfoView.h"
 #include "scenes/game/warrior/WarriorLook.h"
 
 // --- what they share ---
@@ -51,10 +50,7 @@ void RecruitSettleView::updateWarriorSettle() {
 }
 
 void RecruitSettleView::viewCallback() {
-    if (!m_warrior) return;
-    auto view = m_details->kept<WarriorInfoView>();
-    view->setWarrior(m_warrior);
-    m_details->show(view);
+    if (m_warrior) showDetails(m_details, nullptr, m_warrior);
 }
 
 void RecruitSettleView::menuCallBack() {

@@ -14,7 +14,7 @@ public:
         if (!initWithChoices("SN_ui/ccb/sn_hero/SN_hero_paixu", "SN_ui/ccb/sn_hero/SN_hero_paixu_btn", 4))
             return false;
         // Its layout belongs in the middle of the screen, and dims that by itself.
-        raise(-heightShortfall() / 2);
+        standWithParent();
         setOpacity(0);
         return true;
     }

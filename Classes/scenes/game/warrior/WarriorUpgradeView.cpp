@@ -28,7 +28,7 @@ void WarriorUpgradeView::updateWarriorInfo() {
     setLabel(m_pLevel, m_warrior->getWarriorLv());
     showUpLevel(m_pUpLevel, m_pRebornUpLevel, m_warrior);
     showProgress(m_bars);
-    showSkills(*m_pSkillBox1, *m_pSkillBox2, m_warrior);
+    showSkills(m_pSkillBoxes, m_warrior);
 
     m_warrior->computeWarriorProps();
     setLabel(m_pFight, m_warrior->computeWarriorForce());

@@ -43,8 +43,7 @@ private:
     Member<BitmapLabel> m_pAddDefenceLabel{this, "m_pAddDefenceLabel"};
     Member<BitmapLabel> m_pAddHpLabel{this, "m_pAddHpLabel"};
     Member<BitmapLabel> m_pAddSpeedLabel{this, "m_pAddSpeedLabel"};
-    Member<SkillBox> m_pSkillBox1{this, "m_pSkillBox1"};
-    Member<SkillBox> m_pSkillBox2{this, "m_pSkillBox2"};
+    Members<SkillBox, 2> m_pSkillBoxes{this, "m_pSkillBox", 1};
     Member<Node> m_pTableNode{this, "m_pTableNode"};
     Member<Node> m_pAnimationNode{this, "m_pAnimationNode"};
 };

@@ -61,7 +61,7 @@ void Wish::onEnter() {
     wishes()->observeOnScene(this, &Wish::updateView, "wishes get");
     gameCenter()->listenOnScene(this, &Wish::updateView, "user viplevelup");
     models()->getItemModel()->observeOnScene(this, &Wish::updateLanterns, "update itemNum");
-    gameCenter()->listenOnScene(this, &Wish::fetchAnew, "new day");
+    gameCenter()->listenOnScene(this, &Wish::fetchAnew, "fetched anew");
     wishes()->syncFromServer();
 }
 

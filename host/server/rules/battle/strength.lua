@@ -13,9 +13,9 @@ local qualities = { "hp", "attack", "defence" }
 -- --- by himself ---
 
 local trained = { hp = "hpadd", attack = "attadd", defence = "defadd" }
-local gainPerPromotion = 0.1
+local gainPerPromotion = 0.025
 
--- The beginnings of a fighter, as `fight` takes it. A dress may bring other basics.
+-- The beginnings of a fighter, as `fight` takes it.
 function strength.atLevel(wid, level, basics)
     local row = tables.row("data/warrior/warrior_base_info", wid)
     basics = basics or row
@@ -42,7 +42,7 @@ end
 -- His talents wake with his promotions, those of speed only with his rebirth.
 function strength.ofWarrior(warrior)
     local dress, isReborn = tables.row("data/dress/dress", warrior.dressId), warrior.isReincarnation == 1
-    local fighter = strength.atLevel(warrior.wid, warrior.lv, dress and dress.changes_basics == 1 and dress)
+    local fighter = strength.atLevel(warrior.wid, warrior.lv, growth.basicsOf(warrior))
     local speed = fighter.speed
     for _, row in ipairs(tables.rows("data/warrior/warriortalent")) do
         if row.warrior == warrior.wid and row.promotion <= warrior.uplv then addTalent(fighter, row.talent) end
@@ -113,7 +113,7 @@ end
 local function take(fighter, pill)
     local row = tables.row("data/alchemy/alchemys", pill.aid)
     local quality = raised[row.property]
-    if quality then fighter[quality] = fighter[quality] + row.base_value + row.growth * (pill.lv - 1) end
+    if quality then fighter[quality] = fighter[quality] + math.floor(row.base_value + row.growth * (pill.lv - 1)) end
 end
 
 -- With a gem in each slot, their lowest level decides about the bonuses.
@@ -234,7 +234,7 @@ end
 
 -- --- by what the whole band has ---
 
-local shareOfPartners = 0.1
+local partnersForOne = 10
 
 -- The sums of what the partners have by themselves.
 function strength.ofPartners(player)
@@ -252,7 +252,7 @@ function strength.shared(player)
     local bonus = strength.ofPartners(player)
     local sword = player.sword and tables.row("data/super_weapon/super_weapon", player.sword.level)
     for quality, sum in pairs(bonus) do
-        bonus[quality] = shareOfPartners * sum + (sword and sword[quality] or 0)
+        bonus[quality] = math.floor(sum / partnersForOne) + (sword and sword[quality] or 0)
     end
     arrays.addTo(bonus, player)
     destinies.addTo(bonus, player)

@@ -4,9 +4,13 @@ local refuse = require "refuse"
 
 local Mail = {}
 
-function Mail.getNew(player) return { newMail = mail.countNew(player) } end
+-- Until something comes, the game's own count holds: it alone knows whether the friends' tab was looked at.
+function Mail.getNew(player)
+    local counts, hasCome = mail.countNew(player)
+    return { newMail = hasCome and counts or nil }
+end
 
--- A friend's mail counts as read once it was listed: the game marks it so on its own and tells nobody.
+-- A friend's mail that was listed is no longer counted: the game marks it as read on its own and tells nobody.
 function Mail.getMails(player)
     local data = mail.tell(player, {})
     for i, letter in ipairs(data.friendMails) do

@@ -1,3 +1,4 @@
+#include "common/Scripts.h"
 #include "core/Format.h"
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
@@ -10,7 +11,6 @@
 #include "model/weekly/WeeklyModel.h"
 #include "script_bridge/LuaModules.h"
 #include "support/ModelTest.h"
-#include "support/Scripts.h"
 #include "utils/TimeUtil.h"
 
 using namespace navigation;
@@ -242,6 +242,7 @@ TEST_F(ActivenessModelTest, AReachedTierPaysOut) {
     EXPECT_TRUE(model()->hasAwardDrawable());
 
     listen(model(), "draw activenesses award");
+    expectError("item info error");
     answer("Activeness_getReward",
            R"({"actvns_reward":{"coin":10,"point":20,"items":[{"itemId":9},{"itemId":2001,"num":3}]}})",
            R"({"point":40})");

@@ -1,9 +1,9 @@
 #include "model/destiny/DestinyModel.h"
 
+#include "common/Scripts.h"
 #include "core/Format.h"
 #include "script_bridge/LuaModules.h"
 #include "support/FewWarriorsTest.h"
-#include "support/Scripts.h"
 
 using namespace destiny;
 using namespace testing;

@@ -65,6 +65,7 @@ TEST_F(DropModelTest, EveryKindIsShownInItsOwnWay) {
         {R"("type":26,"jw":{"id":1,"jwid":6,"lv":1})", "Charmx1", 1, 3,
          false},  // jiwu have no default picture
     };
+    expectError("no picture icons/jiwu/6.png");
     for (auto& c : cases) {
         SCOPED_TRACE(c.json);
         Json::Value object = parseJson(std::string("{") + c.json + "}");
@@ -142,6 +143,8 @@ TEST_F(DropModelTest, TablesDescribeRewards) {
 }
 
 TEST_F(DropModelTest, NonsenseIsHarmless) {
+    for (auto complaint : {"a reward is not in the tables", "item info error", "error warrior"})
+        expectError(complaint);
     std::string rewards =
         R"(7,{},{"type":8},{"type":6,"coin":-1},{"type":6,"coin":4000000000},{"type":6,"coin":4000000000})";
     for (int type = 1; type <= 26; ++type)

@@ -258,7 +258,7 @@ TEST_F(EquipModelTest, OddRecordsChangeOnlyWhatTheyName) {
 TEST_F(EquipModelTest, APieceThatIsAlsoARewardIsOwnedOnce) {
     auto sword = own(7, kSword, 3);
     give(R"({"jws":[{"id":7,"jwid":1302,"type":2}]})");
-    give(R"({"drops":[{"type":3,"equip":{"id":7,"eid":1}},{"type":26,"jw":{"id":7,"jwid":1302,"type":2}}]})");
+    give(R"({"drops":[{"type":3,"equip":{"id":7,"eid":1}},{"type":26,"jw":{"id":7,"jwid":1302,"lv":1}}]})");
     EXPECT_THAT(order(), ElementsAre(7));
     EXPECT_EQ(equips()->getEquipCurInfoByID(7), sword);
     EXPECT_THAT(ids(equips()->getJiwuList()), ElementsAre(7));

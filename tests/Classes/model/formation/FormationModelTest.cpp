@@ -1,9 +1,9 @@
 #include "model/formation/FormationModel.h"
 
+#include "common/Scripts.h"
 #include "core/Values.h"
 #include "script_bridge/LuaModules.h"
 #include "support/FewWarriorsTest.h"
-#include "support/Scripts.h"
 
 using formation::PositionInfo;
 using testing::ElementsAre;

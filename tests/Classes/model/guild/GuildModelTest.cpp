@@ -1,10 +1,10 @@
 #include "model/guild/GuildModel.h"
 
+#include "common/Scripts.h"
 #include "core/Format.h"
 #include "core/Values.h"
 #include "script_bridge/LuaModules.h"
 #include "support/ModelTest.h"
-#include "support/Scripts.h"
 #include "utils/TimeUtil.h"
 
 using namespace guild;

@@ -132,6 +132,8 @@ TEST_F(ItemModelTest, AConfirmedUseTakesEffectAlsoWhenTheStackIsGone) {
 }
 
 TEST_F(ItemModelTest, NonsenseIsHarmless) {
+    expectError("item info error");
+    expectError("error item id: 99.");
     own({{kKey, 4}});
     give(R"({"items":[7,{"itemId":99,"num":1},{"itemId":2,"num":-1},{"itemId":2,"num":1e20}],"item":"x",
         "item_change":{"itemId":99,"num":1},"items_change":3})");

@@ -1,9 +1,9 @@
 #include "model/mall/MallModel.h"
 
+#include "common/LogCatcher.h"
 #include "core/Values.h"
 #include "model/avatar/AvatarModel.h"
 #include "model/item/ItemModel.h"
-#include "support/LogCatcher.h"
 #include "support/ModelTest.h"
 
 using namespace testing;
@@ -42,6 +42,7 @@ TEST_F(MallModelTest, ASecondListUpdatesInPlace) {
     EXPECT_EQ(key->getPayType(), kProductPayTypeCoin);
     EXPECT_EQ(key->getDesc(), "Opens a Bronze Chest.");
     listen(shop(), "update malllist");
+    expectError("error product!!");
     give(R"({"products":[{"id":1,"unit_price":8},{"id":99},"x"]})");
     EXPECT_THAT(posts(), ElementsAre("update malllist"));
     EXPECT_THAT(tab(kProductTypeItem), ElementsAre(3, 1));

@@ -1,6 +1,6 @@
+#include "common/LogCatcher.h"
 #include "files/Settings.h"
 #include "model/share/ShareModel.h"
-#include "support/LogCatcher.h"
 #include "support/PlatformTest.h"
 
 using namespace testing;

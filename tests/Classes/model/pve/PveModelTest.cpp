@@ -28,6 +28,7 @@ protected:
               "1001|1|A|3|1||2|2|1,3|2001,,5|||||150\n1002|1|B|3|1||2|2|1|2001|||||\n"
               "1003|2|C|3|1||2|2|||||||\n1004|2|D|3|1||2|2|||||||\n"
               "5001|101|E|3|1||2|1|||||||\n5002|101|F|3|1||2|1|||||||\n6001|201|G|3|1||2|1|||||||\n");
+        table("data/user/vips", "level|points|text|power|ratio\n5|5000|||1.5\n");
         give(R"({"user":{"lv":1,"exp":0,"vip":0,"pow":20,"coin":0},"warriors":[{"wid":101,"lv":1,"exp":0}],
                  "formations":[{"id":1,"pid":1,"wid":101,"pstatus":2},{"id":2,"pid":4,"wid":0,"pstatus":1}]})");
     }
@@ -236,6 +237,8 @@ TEST_F(PveModelTest, AnActivityRunsByTheServersClockAcrossMidnight) {
                   std::tuple(isShown, left))
             << offset;
     }
+    startActivity(1, 0, midnight - 60, midnight + 3600);
+    EXPECT_TRUE(model()->isActivityShow()) << "it goes on";
 }
 
 TEST_F(PveModelTest, EncountersShowTheirBattlesAndRewards) {

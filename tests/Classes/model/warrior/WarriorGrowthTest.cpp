@@ -1,5 +1,5 @@
 #include "WarriorTest.h"
-#include "support/LogCatcher.h"
+#include "common/LogCatcher.h"
 
 using namespace testing;
 using namespace warrior;

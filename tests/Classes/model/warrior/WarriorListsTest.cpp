@@ -1,8 +1,8 @@
 #include <random>
 
 #include "WarriorTest.h"
+#include "common/LogCatcher.h"
 #include "core/Format.h"
-#include "support/LogCatcher.h"
 
 using namespace testing;
 using namespace warrior;

@@ -1,11 +1,11 @@
 #include "WarriorTest.h"
+#include "common/LogCatcher.h"
+#include "common/Scripts.h"
 #include "model/ConfigModel.h"
 #include "model/drop/Drop.h"
 #include "model/equip/EquipModel.h"
 #include "model/skill/SkillModel.h"
 #include "script_bridge/LuaModules.h"
-#include "support/LogCatcher.h"
-#include "support/Scripts.h"
 
 using namespace testing;
 using namespace warrior;

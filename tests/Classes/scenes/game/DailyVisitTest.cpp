@@ -59,6 +59,8 @@ TEST_F(DailyVisitTest, TheSecondWeekFollowsTheSeventhDay) {
     restart();
     signIn();
     EXPECT_EQ(onServer("return player.warriors[#player.warriors].wid"), "108");
+    tap(kSignIn);
+    EXPECT_TRUE(stage.find("m_pNodeSigned")) << "the whole week, until tomorrow";
     comeBackTomorrow();
     signIn();
     EXPECT_EQ(player()->getCoins(), 9000u);
@@ -92,8 +94,8 @@ TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
     settle();
     tap("Onward");
     tap(kPrizes);
-    for (int reached : {5, 3}) {
-        EXPECT_THAT(texts(), Contains(eng::format("Reach level %d", reached)));
+    for (const char* prize : {"Reach level 5 (as souls if owned)", "Reach level 3"}) {
+        EXPECT_THAT(texts(), Contains(prize));
         tap("Take");
         tap("OK");
     }
@@ -102,7 +104,8 @@ TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
     restart();
     EXPECT_TRUE(companion());
     tap(kPrizes);
-    EXPECT_THAT(texts(), AllOf(Contains("Reach level 10"), Not(Contains(AnyOf("Take", "Reach level 5")))));
+    EXPECT_THAT(texts(), AllOf(Contains("Reach level 10 (as souls if owned)"),
+                               Not(Contains(AnyOf("Take", "Reach level 5 (as souls if owned)")))));
 }
 
 TEST_F(DailyVisitTest, AGiftCodeWorksOnceAndShowsInThePlayersDetails) {

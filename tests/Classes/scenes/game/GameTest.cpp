@@ -239,7 +239,8 @@ TEST_F(GameTest, TheGameRefreshesOnceAfterEachMidnightBehindAnOpenPopup) {
 }
 
 TEST_F(GameTest, ANewDayOpensAFeatureAnewOnceThePlayerIsFree) {
-    const eng::Ref<Count> days = eng::make<Count>("new day"), closings = eng::make<Count>("hide levelup");
+    const eng::Ref<Count> posts = eng::make<Count>("fetched anew"),
+                          closings = eng::make<Count>("hide levelup");
     const std::function<void(bool)> holds[] = {
         [](bool on) { on ? game()->showBattle(Node::create()) : game()->endBattle(); },
         [](bool on) { models()->getTutorialModel()->setIsRunning(on); }};
@@ -253,10 +254,13 @@ TEST_F(GameTest, ANewDayOpensAFeatureAnewOnceThePlayerIsFree) {
         EXPECT_TRUE(screen);
         hold(false);
         settle();
+        EXPECT_TRUE(screen) << "the popup is still read";
+        pressBack();
+        settle();
         EXPECT_FALSE(screen);
         EXPECT_EQ(feature(), kNavWarrior);
     }
-    EXPECT_EQ(days->times, 2);
+    EXPECT_EQ(posts->times, 2);
     EXPECT_EQ(closings->times, 2) << "a step of the tutorial may wait for it";
 }
 

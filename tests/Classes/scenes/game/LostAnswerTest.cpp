@@ -1,57 +1,32 @@
 // The server has done what it was asked, but its answer is lost on the way.
-#include "core/MainThread.h"
-#include "files/Files.h"
 #include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
-#include "net/WebClient.h"
 #include "network/BusyLayer.h"
-#include "network/HttpClient.h"
 #include "scenes/game/Game.h"
+#include "support/AnswerLoss.h"
 #include "support/ServedGameTest.h"
-#include "utils/Json.h"
 
 using namespace testing;
 
 namespace {
 
 struct LostAnswerTest : ServedGameTest {
-    /// That of the next such request. With a status of 200 something unreadable comes in its place.
-    void loseAnswer(const std::string& name, int status = -1) {
-        m_name = name;
-        gameServer()->setTransport([this, status](HttpRequest* request) {
-            const std::string& url = request->getUrl();
-            request->setUrl(servers().address() + url.substr(url.find('/', url.find("://") + 3)));
-            if (parseJson(request->getRequestData())["sm"] != m_name)
-                return eng::WebClient::shared()->send(request);
-            m_name.clear();
-            eng::WebCall call;
-            call.url = request->getUrl();
-            call.cookieFile = eng::Files::shared().writablePath() + "cookie";
-            EXPECT_TRUE(eng::WebConnection().perform(call).isSuccess());
-            eng::WebAnswer answer;
-            answer.arrived = true;
-            answer.status = status;
-            answer.body = {'<', 'b', 'r', '>'};
-            eng::runOnMainThread([held = eng::Ref<HttpRequest>(request), answer] {
-                held->getCompletion()(nullptr, eng::make<eng::WebResponse>(held.get(), answer));
-            });
-        });
-    }
+    void loseAnswer(const std::string& name, int status = -1) { m_loss.loseNext(servers(), name, status); }
     void open(navigation::NavigationType feature) {
         game()->NavigateTo(feature, true);
         settle();
     }
     void tryAgain() {
-        EXPECT_TRUE(m_name.empty()) << "nothing was lost";
+        EXPECT_TRUE(m_loss.hasHappened()) << "nothing was lost";
         EXPECT_THAT(texts(), Contains("The server cannot be reached. Try again?"));
         tap("OK");
         settle();
     }
 
 private:
-    std::string m_name;
+    AnswerLoss m_loss;
 };
 
 TEST_F(LostAnswerTest, AGuildIsFoundedOnce) {

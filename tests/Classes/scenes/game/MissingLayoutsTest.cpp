@@ -6,13 +6,13 @@
 #include <filesystem>
 #include <fstream>
 
+#include "common/LogCatcher.h"
 #include "core/Random.h"
 #include "files/Files.h"
 #include "restless/Dice.h"
 #include "restless/Targets.h"
 #include "scenes/game/Features.h"
 #include "scenes/game/Game.h"
-#include "support/LogCatcher.h"
 #include "support/ServedGameTest.h"
 
 using namespace eng;

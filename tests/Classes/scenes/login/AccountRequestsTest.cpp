@@ -1,7 +1,7 @@
 #include "scenes/login/AccountRequests.h"
 
+#include "common/LogCatcher.h"
 #include "network/HttpClient.h"
-#include "support/LogCatcher.h"
 #include "support/PlatformTest.h"
 
 using namespace testing;

@@ -4,11 +4,11 @@
 
 #include <thread>
 
+#include "common/Stage.h"
+#include "common/TestTables.h"
 #include "files/Settings.h"
 #include "managers/SceneManager.h"
 #include "scenes/login/Login.h"
-#include "support/Stage.h"
-#include "support/TestTables.h"
 #include "utils/Notification.h"
 
 using namespace eng;

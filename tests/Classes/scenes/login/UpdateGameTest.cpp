@@ -1,10 +1,10 @@
 #include <fstream>
 
 #include "FileList.h"
+#include "common/JavaMachine.h"
+#include "common/ZipBuilder.h"
 #include "model/platform/CurrentAccount.h"
 #include "scenes/login/UpdateTest.h"
-#include "support/JavaMachine.h"
-#include "support/ZipBuilder.h"
 #include "utils/Cipher.h"
 
 namespace fs = std::filesystem;

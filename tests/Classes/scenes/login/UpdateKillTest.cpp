@@ -5,8 +5,8 @@
 #include <cstdlib>
 #include <random>
 
+#include "common/ZipBuilder.h"
 #include "scenes/login/UpdateTest.h"
-#include "support/ZipBuilder.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include <lua.hpp>
 
 #include "../ArmatureFolder.h"
+#include "common/LogCatcher.h"
+#include "common/Scripts.h"
 #include "core/EventCenter.h"
 #include "core/Values.h"
-#include "support/LogCatcher.h"
-#include "support/Scripts.h"
 
 using testing::Contains;
 using testing::ElementsAre;

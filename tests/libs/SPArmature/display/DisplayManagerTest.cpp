@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "../ArmatureFolder.h"
+#include "common/LogCatcher.h"
 #include "display/SPContainer.h"
-#include "support/LogCatcher.h"
 #include "utils/SPBatchNodeManager.h"
 
 using testing::Contains;

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "../ArmatureFolder.h"
+#include "common/LogCatcher.h"
 #include "core/Values.h"
-#include "support/LogCatcher.h"
 
 using testing::Contains;
 using testing::HasSubstr;

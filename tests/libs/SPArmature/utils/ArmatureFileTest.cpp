@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ArmatureWriter.h"
-#include "support/LogCatcher.h"
+#include "common/LogCatcher.h"
 
 using Bytes = std::vector<uint8_t>;
 

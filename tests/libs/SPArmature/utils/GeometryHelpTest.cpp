@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "common/Stage.h"
 #include "graphics/Sprite.h"
-#include "support/Stage.h"
 #include "utils/SPTransformHelp.h"
 
 using eng::Point;

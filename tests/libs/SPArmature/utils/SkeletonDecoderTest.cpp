@@ -4,7 +4,7 @@
 
 #include <numbers>
 
-#include "support/LogCatcher.h"
+#include "common/LogCatcher.h"
 
 using namespace sp;
 using testing::Each;

@@ -38,7 +38,6 @@ void SkillBox::updateView(skill::Skill* skill, warrior::WarriorCurInfo* warrior)
 
 void SkillBox::updateMatrixSkill(skill::Skill* skill, bool isUsable) {
     showSkill(skill, isUsable);
-    showIf(m_pNodeLevel, false);
 }
 
 void SkillBox::reset() {

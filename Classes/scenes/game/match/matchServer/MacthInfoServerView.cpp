@@ -10,7 +10,7 @@ void MacthInfoServerView::onEnter() {
     crossCup()->listenOnScene(this, &MacthInfoServerView::updateMatchServerView,
                               "d_event_match_server_data_update");
     crossCup()->observeOnScene(this, &MacthInfoServerView::fetch, "cup goes on");
-    gameCenter()->listenOnScene(this, &MacthInfoServerView::fetch, "new day");
+    gameCenter()->listenOnScene(this, &MacthInfoServerView::fetch, "fetched anew");
 }
 
 void MacthInfoServerView::fetch() {

@@ -163,9 +163,9 @@ TEST_F(AccountTest, TheGiftBagOfALevelIsBoughtOnce) {
     restart();
     game()->NavigateTo(kNavVip);
     settle();
-    EXPECT_THAT(texts(),
-                IsSupersetOf({"0/240", "VIP 1", "VIP 9",
-                              "Buy power 2 times a day\n12 arena challenges a day\nUp to 35 friends"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"0/240", "VIP 1", "VIP 9",
+                                       "Sweep maps, and found a guild\nBuy power 2 times a day\n12 arena "
+                                       "challenges a day\nUp to 35 friends"}));
     tap("VIP 2");
     tap("Buy");
     tap("OK");
@@ -187,7 +187,7 @@ TEST_F(AccountTest, TheGiftBagOfALevelIsBoughtOnce) {
     game()->NavigateTo(kNavMall);
     settle();
     tap("SN_ui/beibao/sn_bb_wenzi_libao.png");
-    EXPECT_THAT(texts(), AllOf(Contains("VIP 2 Gift"), Not(Contains("VIP 1 Gift"))));
+    EXPECT_THAT(texts(), AllOf(Contains("VIP 2 Honours"), Not(Contains("VIP 1 Honours"))));
 }
 
 struct ShortAccountTest : ServedGameTest {

@@ -64,6 +64,9 @@ TEST_F(ActivitySoulExchangeTest, TellsOfItsWarriorsAndLeadsToTheExchange) {
     tap("Souls");
     EXPECT_EQ(game()->getCurrentFeature(), kNavActivity);
     EXPECT_THAT(texts(), Contains("Each draw adds"));
+    postToGame("player outdated");
+    settle();
+    EXPECT_THAT(texts(), Contains("Each draw adds")) << "it is opened anew as it was opened";
 }
 
 TEST_F(ActivitySoulExchangeTest, AboveTheCardDrawsItFollowsTheJadeAndTheBackKey) {
@@ -77,6 +80,16 @@ TEST_F(ActivitySoulExchangeTest, AboveTheCardDrawsItFollowsTheJadeAndTheBackKey)
     pressBack();
     EXPECT_FALSE(stage.find("Jade Prince"));
     EXPECT_TRUE(stage.find("Souls"));
+}
+
+TEST_F(FestivalTest, ALaterExchangeComesToACardDrawThatIsOpen) {
+    game()->NavigateTo(kNavMallLottery);
+    settle();
+    setServerTime(kNoon + 8 * 86400);
+    onServer("player.soulPoints = 45");
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"Souls", "45"}));
 }
 
 TEST_F(FestivalTest, DrawsGatherSoulPointsThatAreExchanged) {

@@ -66,7 +66,7 @@ TEST_F(AnnounceTest, TheBoardComesOnceADayAndNotDuringTheTutorial) {
     EXPECT_TRUE(comesAtHome());
     EXPECT_FALSE(comesAtHome());
     models()->resetData();
-    EXPECT_TRUE(comesAtHome());
+    EXPECT_FALSE(comesAtHome()) << "a lost answer is no new day";
 }
 
 TEST_F(AnnounceTest, TheOpenBoardFollowsTheNewDay) {

@@ -269,6 +269,7 @@ TEST_F(BattlePlaybackTest, EachHitOfASkillHasItsOwnMovement) {
 }
 
 TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
+    const Ref ear = eng::make<Ear>();
     BattleRecord record = duel();
     record.unit({.id = 13, .sid = 202, .position = 13, .hp = 0});
     record.attack(11).revive(13, 300);
@@ -277,11 +278,13 @@ TEST_F(BattlePlaybackTest, OneWhoEntersDeadLivesLikeAnyOtherOnceRevived) {
     record.attack(1);
     play(record);
     EXPECT_TRUE(unit(13)->isDead());
+    EXPECT_THAT(ear->heard, Not(Contains("skill/fall"))) << "he fell before";
     EXPECT_NEAR(watchAction().length, 4, 0.05);
     EXPECT_EQ(unit(13)->getHp(), 200);
     EXPECT_NEAR(watchAction().length, 0.76, 0.05);
     EXPECT_NEAR(watchAction().length, 4.83, 0.05);
     EXPECT_TRUE(unit(13)->isDead());
+    EXPECT_THAT(ear->heard, Contains("skill/fall").Times(1));
 }
 
 TEST_F(BattlePlaybackTest, TheFieldNamesItsSidesAndWeighsThem) {
@@ -403,6 +406,8 @@ TEST_F(BattlePlaybackTest, ABlowThatLandsUnderTheSettlementDoesNoHarm) {
     play(record, 3);
     for (int frames = 0; frames < 300 && unit(11)->getHp() != 600; ++frames) stage.frame();
     shownBattle()->skipBattle();
+    pass(0.5);
+    EXPECT_EQ(eng::as<DProgressBar>(stage.find("m_PowerRight"))->getPercent(), 0);
     stage.tap(320, 500);
     pass(2);
 }

@@ -2,12 +2,13 @@
 #include <gtest/gtest-spi.h>
 
 #include "LayoutCompiler.h"
+#include "common/LogCatcher.h"
 #include "components/DSprite.h"
 #include "components/HoldCounter.h"
+#include "core/EventCenter.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "support/FeatureTest.h"
-#include "support/LogCatcher.h"
 
 using testing::ElementsAre;
 
@@ -31,6 +32,13 @@ struct Panel : DLayer, LayoutOwner {
 struct Row : TableCell {
     static inline int made = 0;
     Row() { ++made; }
+};
+
+struct Ear : Object {
+    Ear() { eng::EventCenter::shared().add(this, &Ear::onAnimation, "play_animation"); }
+    ~Ear() override { eng::EventCenter::shared().removeAll(this); }
+    void onAnimation(Object*) { ++heard; }
+    int heard = 0;
 };
 
 struct ScreenHelpersTest : FeatureTest {
@@ -247,15 +255,19 @@ TEST(ScreenPlaces, HoldWhereverTheViewWasAdded) {
     for (int height : {960, 1386}) {
         Stage stage(640, height);
         Ref<Node> holder = Node::create(), view = Node::create();
-        holder->setPosition(0, 70);
+        holder->setContentSize({640, 1000});
+        holder->setAnchorPoint({0.5f, 0.5f});
+        holder->setPosition(320, 570);
         holder->addChild(view);
         stage.add(holder);
         const float surplus = float(height) - 1136;
         for (auto [place, bottom] : {std::pair{ScreenPlace::LowerEdge, 0.f},
                                      {ScreenPlace::Middle, surplus / 2},
                                      {ScreenPlace::UpperEdge, surplus}}) {
+            holder->setScale(0.3f);
             standAt(view, place);
-            EXPECT_EQ(view->convertToWorldSpace({}).y, bottom);
+            holder->setScale(1);
+            EXPECT_EQ(view->convertToWorldSpace({}).y, bottom) << "once the holder has grown";
         }
     }
 }
@@ -325,6 +337,16 @@ TEST_F(ScreenHelpersTest, AnEffectEndsAlsoWhenItsPageWasAway) {
     stage.step(3);
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(fighter->getParent());
+}
+
+TEST_F(ScreenHelpersTest, AnEffectIsHeardOnceEachTimeItPlays) {
+    Ref<Ear> ear = eng::make<Ear>();
+    Ref<sp::Armature> effect = resources()->getUIAnimate("gemComposeSucceed");
+    for (int times : {1, 2}) {
+        playAndRemove(panel, effect);
+        stage.step(3);
+        EXPECT_EQ(ear->heard, times);
+    }
 }
 
 TEST_F(ScreenHelpersTest, ALaterCallTakesThePlaceOfOneWithItsTag) {

@@ -66,7 +66,7 @@ TEST_F(WidgetsTest, IconsAndBoxesShowEachKindOfReward) {
         {Drop::createCoin(125000), "Silver", "x125000"},
         {Drop::createPoint(50), "Jade", "x50"},
         {Drop::createPower(20), "Power", "x20"},
-        {Drop::createVip(2), "VIP 2 Gift", nullptr},
+        {Drop::createVip(2), "VIP 2 Honours", nullptr},
         {Drop::create(kDropTypePet, 302, 1), "Snow Fox", "x1"},
         {Drop::create(kDropTypeAvatar, 501, 1), nullptr, "x1"},
         {Drop::create(kDropTypeJw, 1301, 1), nullptr, "x1"},
@@ -78,7 +78,7 @@ TEST_F(WidgetsTest, IconsAndBoxesShowEachKindOfReward) {
     for (auto& [reward, name, count, fitsInBox] : cases) {
         const std::string wanted = name ? name : reward->getName();
         SCOPED_TRACE(wanted);
-        auto icon = add<AwardItemSmall>("reward_icon");
+        auto icon = add<AwardItemSmall>("reward_icon_named");
         icon->updateView(reward);
         EXPECT_EQ(icon->getItemName()->getString(), wanted);
         EXPECT_EQ(icon->getItemNum()->getString(), count ? count : " ");
@@ -93,7 +93,7 @@ TEST_F(WidgetsTest, IconsAndBoxesShowEachKindOfReward) {
 }
 
 TEST_F(WidgetsTest, NothingOfTheEarlierRewardStays) {
-    auto icon = add<AwardItemSmall>("reward_icon");
+    auto icon = add<AwardItemSmall>("reward_icon_named");
     auto box = add<ItemBox>("item_box_named");
     auto showBoth = [&](Drop* reward) {
         icon->updateView(reward);

@@ -174,14 +174,14 @@ TEST_F(EquipJourneyTest, ARuneRises) {
 TEST_F(ShortEquipJourneyTest, AWarriorTakesARuneFromAnother) {
     game()->NavigateTo(navigation::kNavWarrior);
     settle();
-    tapAt(placeOf("Lady Plum") - eng::Point{110, 30});
+    tapAt(placeOf("Iron Monk") - eng::Point{110, 30});
     stage.drag({320, 300}, {320, 700}, 0.3f);
     settle();
     tap("m_pEquip0");
     EXPECT_THAT(texts(), Contains("Choose what to wear"));
     tap("Wear");
     restart();
-    EXPECT_TRUE(equips()->getJiwuEquipedByWidAndType(102, equip::kEquipTypeWeapon));
+    EXPECT_TRUE(equips()->getJiwuEquipedByWidAndType(104, equip::kEquipTypeWeapon));
 }
 
 }  // namespace

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "common/Stage.h"
 #include "scenes/game/guild/GuildManageCell.h"
-#include "support/Stage.h"
 
 /// Taps on the button that unfolds the row of the member with that name, or folds it again.
 inline void unfold(Stage& stage, std::string_view name) {

@@ -81,9 +81,9 @@ TEST_F(GuildBossJourneyTest, ADayWithTheBoss) {
     tap("Skip");
     for (int second = 0; second < 90 && game()->isInBattle(); ++second) pass(1);
     settle();
-    EXPECT_THAT(texts(), Contains("7032").Times(2)) << "the star tells what it has brought";
+    EXPECT_THAT(texts(), Contains("7026").Times(2)) << "the star tells what it has brought";
     pass(3);
-    EXPECT_THAT(texts(), Contains("7032").Times(1));
+    EXPECT_THAT(texts(), Contains("7026").Times(1));
     pressBack();
 
     passTo(21, 11);

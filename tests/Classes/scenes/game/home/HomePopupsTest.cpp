@@ -29,15 +29,23 @@ TEST_F(OnlineAwardTest, CanBeTakenOnceItsTimeIsUpAndStaysOpenWhenRefused) {
 
 struct WelcomeTest : FeatureTest {};
 
-TEST_F(WelcomeTest, ComesOnceASecondAfterTheHub) {
-    models()->getLoginRewardModel()->reset();
-    game()->NavigateTo(navigation::kNavHome, true);
-    game()->NavigateTo(navigation::kNavHome, true);
-    pass(0.8);
-    EXPECT_FALSE(game()->getTopPopup());
-    pass(0.7);
+TEST_F(WelcomeTest, ComesOnceADayASecondAfterTheHub) {
+    auto comeHome = [this] {
+        settle();
+        game()->NavigateTo(navigation::kNavHome, true);
+        game()->NavigateTo(navigation::kNavHome, true);
+        pass(0.8);
+        EXPECT_FALSE(game()->getTopPopup());
+        pass(0.7);
+    };
+    postToGame("check res version complete", eng::Bool::create(false));
+    comeHome();
     tap("Let's go");
     EXPECT_FALSE(game()->getTopPopup());
+
+    postToGame("player outdated");
+    comeHome();
+    EXPECT_FALSE(game()->getTopPopup()) << "a lost answer is no new day";
 }
 
 TEST_F(WelcomeTest, GreetsByTheHour) {

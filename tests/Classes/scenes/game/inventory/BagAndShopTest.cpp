@@ -92,10 +92,10 @@ TEST_F(ShortBagAndShopTest, AGiftOfAVipLevelIsBoughtOnce) {
     const uint32_t gifts = itemsHeld(kGift), jade = player()->getPoints();
     tap("SN_ui/home/shop.png");
     tap("SN_ui/beibao/sn_bb_wenzi_libao.png");
-    tapBeside("VIP 1 Gift", 88);
+    tapBeside("VIP 1 Honours", 88);
     tap("OK");
     EXPECT_EQ(itemsHeld(kGift), gifts + 1);
-    EXPECT_THAT(texts(), AllOf(Not(Contains("VIP 1 Gift")), Contains("VIP 2 Gift")));
+    EXPECT_THAT(texts(), AllOf(Not(Contains("VIP 1 Honours")), Contains("VIP 2 Honours")));
     gameServer()->buyProduct(kProduct, 1);
     settle();
     restart();

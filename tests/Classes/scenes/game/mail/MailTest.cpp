@@ -112,6 +112,14 @@ struct ServedMailTest : ServedGameTest {
     ServedMailTest() : ServedGameTest({.height = 960}) {}
 };
 
+TEST_F(ServedMailTest, FriendsMailsAreNewUntilTheirTabIsSeen) {
+    logIn(kElderPeak);
+    tap("SN_ui/home/mail.png");
+    pass(301);
+    settle();
+    EXPECT_TRUE(stage.find("m_pNewFriendBg"));
+}
+
 TEST_F(ServedMailTest, EverythingIsTakenReadAndAnsweredOnce) {
     logIn(kElderPeak);
     EXPECT_THAT(texts(), Contains("6")) << "new mails";

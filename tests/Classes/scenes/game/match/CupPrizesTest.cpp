@@ -57,6 +57,7 @@ TEST_F(CupPrizesTest, ADayBringsPrizesAndASignUpForTheNext) {
     EXPECT_EQ(itemsHeld(kDrum), drums - 10);
 
     enter(at(22, 35));
+    take("Prize");
     EXPECT_THAT(texts(), Not(Contains("Prize")));
     tap("m_pCompeteMenu");
     tap("OK");

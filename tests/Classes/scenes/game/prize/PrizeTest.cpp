@@ -21,8 +21,8 @@ struct PrizeTest : FeatureTest {
 TEST_F(PrizeTest, WhatIsEarnedStandsFirstAndGoesWhenDrawn) {
     open(5, R"({"tLoginTimes":1,"tLoginAward":1,"lvAward":4})");
     EXPECT_THAT(texts(), AllOf(Contains("Take").Times(1), Not(Contains("Log in for the first time"))));
-    const float first = heightOf("Reach level 5");
-    EXPECT_GT(first, heightOf("Log in on 2 days"));
+    const float first = heightOf("Reach level 5 (as souls if owned)");
+    EXPECT_GT(first, heightOf("Log in on 2 days (as souls if owned)"));
 
     refuse("Activity_lvUpAward", "8031");
     tap("Take");
@@ -30,7 +30,7 @@ TEST_F(PrizeTest, WhatIsEarnedStandsFirstAndGoesWhenDrawn) {
     tap("Take");
     EXPECT_THAT(sent("Activity_lvUpAward"), ElementsAre(R"({"lv":5})", R"({"lv":5})"));
     EXPECT_THAT(texts(), Not(Contains("Take")));
-    EXPECT_EQ(heightOf("Log in on 2 days"), first);
+    EXPECT_EQ(heightOf("Log in on 2 days (as souls if owned)"), first);
     tap("m_pCloseButton");
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }

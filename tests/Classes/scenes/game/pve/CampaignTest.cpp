@@ -102,15 +102,17 @@ struct CampaignSizeTest : CampaignTest, WithParamInterface<int> {
 
 TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     openMapAfter(1001);
-    EXPECT_THAT(texts(), IsSupersetOf({"Boss: Wild Boar", "0/28"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Boss: Wild Boar", "0/20"}));
     EXPECT_FALSE(game()->getNavigation()->isVisible());
 
     // Power 2, at level 50 on a map of level 2: 2 x 60 coins and 2 x 62 experience.
     walk();
-    EXPECT_THAT(texts(), IsSupersetOf({"120", "124", "2/28"}));
-    onServer("player.user.vip = 5");
+    EXPECT_THAT(texts(), IsSupersetOf({"120", "124", "2/20"}));
+    map(1002)->chapter->pres = 3;
     player()->raiseVipLevel(5);
-    EXPECT_THAT(texts(), Contains("2/30"));
+    EXPECT_THAT(texts(), Contains("3/20"));
+    map(1002)->chapter->pres = 2;
+    onServer("player.user.vip = 5");
     walk(kExpert);
     tap("Listen");
     // The result hides the battle until the band has walked up to it.
@@ -133,7 +135,7 @@ TEST_P(CampaignSizeTest, AMapIsExploredUpToItsBattle) {
     EXPECT_FALSE(sees("Completes a fate of"));
     pressBack();
     pass(1);
-    EXPECT_TRUE(sees("Enter"));
+    EXPECT_TRUE(sees("m_pBtnChapter"));
     pressBack();
     EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
 }
@@ -224,7 +226,7 @@ TEST_F(CampaignTest, AReplayedStoryRunsOverTheChaptersAndEndsNone) {
         EXPECT_TRUE(campaign()->isLastDialog());
         campaign()->playNextDialog();
         pass(1);
-        EXPECT_TRUE(sees("Enter"));
+        EXPECT_TRUE(sees("m_pBtnChapter"));
     }
     EXPECT_THAT(logged(), Not(HasSubstr("after_dialog")));
 }
@@ -332,6 +334,20 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
     EXPECT_FALSE(sees("A chest"));
     EXPECT_EQ(onServer("return #player.encounters"), "2") << "the traders wait elsewhere";
     expectAgreement();
+}
+
+TEST_F(CampaignTest, AnEncounterWaitsWhileTheGuideSpeaksOfTheNewLevel) {
+    openMapAfter(1013, "player.lastStep, player.user.lv = 1300, 6; "
+                       "player.user.exp = require('experience').totalFor(7) - 1");
+    walk(kTrader);
+    waitFor("Onward");
+    tap("Onward");
+    ASSERT_TRUE(sees("Show me"));
+    pass(5);
+    pressBack();
+    EXPECT_TRUE(sees("A wandering trader"));
+    pass(5);
+    EXPECT_FALSE(sees("A wandering trader"));
 }
 
 TEST_F(CampaignTest, WhatIsLeftOnTheRoadWaitsUnderItsTab) {
@@ -466,9 +482,18 @@ TEST_F(CampaignTest, ThePlayerGoesOnAfterARefusalOrALeftWalk) {
     EXPECT_TRUE(sees("Explore"));
 }
 
+TEST_F(CampaignTest, AStepCountsForItsOwnMap) {
+    openMapAfter(1001);
+    // So does the player who is fetched anew while the page stays.
+    models()->getPveModel()->freshChapterByMid(1003, pve::kPveNormal);
+    walk();
+    EXPECT_THAT((std::pair(map(1002)->times, map(1003)->times)), Pair(1, 0));
+    EXPECT_THAT(texts(), Contains("Boss: Wild Boar"));
+}
+
 TEST_F(CampaignTest, PrestigeIsTakenInAMapAndEliteMapsAreFought) {
     openMapAfter(1006, R"(local campaign = require "campaign"
-        campaign.standing(player, 2).pres = 42
+        campaign.standing(player, 2).pres = 30
         campaign.progress(player, campaign.map(3001)).score = 0)");
     tap("m_pTouchEvent");
     tap("Claim");
@@ -493,7 +518,7 @@ TEST_F(CampaignTest, AnOlderChapterGivesItsAwards) {
     turnWheel();
     turnWheel();
     go("Willow Village");
-    EXPECT_THAT(texts(), IsSupersetOf({"28/28", "5/5"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"20/20", "5/5"}));
 
     const int power = player()->getPower();
     tap("All stars");
@@ -511,7 +536,7 @@ TEST_F(CampaignTest, AnOlderChapterGivesItsAwards) {
     // The list of chapters comes back at this one.
     go("Chapters");
     go("Willow Village");
-    EXPECT_TRUE(sees("28/28"));
+    EXPECT_TRUE(sees("20/20"));
     expectAgreement();
 }
 

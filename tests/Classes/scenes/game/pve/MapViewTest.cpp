@@ -29,15 +29,16 @@ TEST_F(MapViewTest, TheCentreMapShowsItsLootAndOpens) {
     openChapter(1, kAllMaps);
     EXPECT_THAT(sent("Explore_get"), ElementsAre(R"({"cid":1})"));
     EXPECT_EQ(model()->getLastShowChapterID(), 1);
-    EXPECT_THAT(texts(), IsSupersetOf({"12/30", "2/5", "Goblin Camp", "Boss loot", "Gate Guard"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"12/20", "2/5", "Goblin Camp", "Boss loot", "Gate Guard"}));
     tap("Willow Bridge");
     EXPECT_THAT(root->take(), IsEmpty()) << "only the centre row opens";
 
     turn(2);
     EXPECT_THAT(texts(), AllOf(IsSupersetOf({"Loot", "Training Pill"}), Not(Contains("Boss loot"))));
     EXPECT_EQ(stage.find("icons/chapter_1.png")->getParent()->getPosition(), Point(410, 602));
+    model()->getChapterInfo(1)->pres = 13;
     player()->raiseVipLevel(6);
-    EXPECT_THAT(texts(), Contains("12/32"));
+    EXPECT_THAT(texts(), Contains("13/20"));
     stage.tap("Old Mill");
     stage.tap("Old Mill");
     settle();

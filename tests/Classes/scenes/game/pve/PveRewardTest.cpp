@@ -28,9 +28,9 @@ struct PveRewardTest : WheelTest {
 
 TEST_F(PveRewardTest, RewardsAreClaimedWithFullPrestigeAndTheirVipLevel) {
     give(R"({"user":{"vip":1}})");
-    giveChapters(R"({"cid":1,"pres":21})");
+    giveChapters(R"({"cid":1,"pres":19})");
     openChapter(1);
-    EXPECT_THAT(texts(), IsSupersetOf({"Willow Village", "21/22", "Silver", "X 5000", "Jade", "X 50"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"Willow Village", "19/20", "Silver", "X 5000", "Jade", "X 50"}));
     EXPECT_THAT(texts(), AllOf(Contains("Claim").Times(3), Contains("VIP").Times(2)));
     tap("m_pTxtGet0");
     EXPECT_THAT(claims->taken, IsEmpty());
@@ -41,9 +41,12 @@ TEST_F(PveRewardTest, RewardsAreClaimedWithFullPrestigeAndTheirVipLevel) {
     tap("Claimed");
     EXPECT_TRUE(stage.find("m_pGotten") && !stage.find("m_pCanGet"));
 
+    Node* shine = eng::as<RewardItemBox>(stage.find("m_itemIcon1"))->getCanGet();
+    shine->addChild(Node::create());
     player()->raiseVipLevel(2);
     settle();
-    EXPECT_THAT(texts(), AllOf(Contains("VIP").Times(1), Contains("99/24")));
+    EXPECT_EQ(shine->getChildrenCount(), 2u) << "it joins what the layout keeps there";
+    EXPECT_THAT(texts(), AllOf(Contains("VIP").Times(1), Contains("99/20")));
     EXPECT_TRUE(stage.find("m_pCanGet"));
     tap("m_pTxtGet1");
     tap("SN_ui/kit/close.png");

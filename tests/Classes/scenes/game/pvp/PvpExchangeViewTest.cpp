@@ -129,7 +129,7 @@ TEST_F(PvpExchangeViewTest, ARowShowsEachKindOfGoods) {
         {R"({"type":4,"id":113})", {"Tea Granny (souls)", "You own", "7", "15"}, "m_pGradeBlue"},
         {R"({"type":5,"id":101})", {"Ash Ronin"}, "m_pGradePurple"},
         {R"({"type":6,"num":500})", {"Silver", "The money of every day."}, "m_pGradeGreen"},
-        {R"({"type":9,"id":1})", {"VIP 1 Gift"}, "m_pGradeGreen"},
+        {R"({"type":9,"id":1})", {"VIP 1 Honours"}, "m_pGradeGreen"},
         {R"({"type":15,"id":501})", {}, "m_pGradeGreen"},
     };
     for (const Case& example : cases) {

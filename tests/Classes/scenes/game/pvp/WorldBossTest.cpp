@@ -106,6 +106,21 @@ TEST_F(WorldBossTest, LeavingAGameEndsIt) {
     }
 }
 
+TEST_F(WorldBossTest, ANewDayForgetsTheForceOfAFormerGame) {
+    open();
+    start();
+    game()->fetchAnew();
+    settle();
+    hit();
+    EXPECT_GE(worldBossModel()->getDamages(), 540u) << "the game goes on with it";
+    pass(12);
+    tap("Take the reward");
+    EXPECT_THAT(texts(), Contains("1000"));
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(texts(), Not(Contains("1000")));
+}
+
 struct ServedWorldBossTest : OnTheScreen<ServedGameTest> {
     ServedWorldBossTest() : OnTheScreen(Setup{.height = 960}) {}
 };

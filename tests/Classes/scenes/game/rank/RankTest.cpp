@@ -46,7 +46,7 @@ TEST_F(RankTest, AnOpenBoardFollowsTheNewDay) {
     open();
     answer(kLists, R"({"list_fight":[{"userId":8,"rank":1,"name":"Old Pine","num":9200}]})");
     models()->resetData();
-    postToGame("new day");
+    postToGame("fetched anew");
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("Old Pine"), Not(Contains("Red Kite"))));
 }

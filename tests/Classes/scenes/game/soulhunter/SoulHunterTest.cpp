@@ -38,7 +38,7 @@ TEST_F(SoulHunterTest, WithoutPowerNothingIsSent) {
     EXPECT_THAT(texts(), Contains("You have no strength left for a hunt today."));
     EXPECT_THAT(sent("Hunt_targets"), IsEmpty());
     answer("Hunt_get", R"({"hunt":{"power":10}})");
-    postToGame("new day");
+    postToGame("fetched anew");
     settle();
     EXPECT_THAT(texts(), Contains("10/10"));
 }
@@ -86,6 +86,22 @@ TEST_F(SoulHunterTest, AnotherAttackIsOnTheSameRivalAndNeedsPower) {
         EXPECT_THAT(texts(), Not(Contains("You were beaten.")));
         EXPECT_THAT(sent("Hunt_attack"), ElementsAre(R"({"isNpc":1,"tid":5,"wid":101})"));
     }
+}
+
+TEST_F(SoulHunterTest, ANewDayLetsThePlayerReadHowTheHuntHasEnded) {
+    open();
+    const eng::WeakRef<eng::Node> screen = game()->getFocusLayer();
+    game()->showBattle(eng::Node::create());
+    Json::Value result;
+    result["huntRes"] = soulhunter::kHuntDefeat;
+    models()->getSoulHunterModel()->parseSoulHunterAwardInfo({}, result);
+    game()->fetchAnew();
+    settle();
+    game()->endBattle();
+    settle();
+    EXPECT_THAT(texts(), Contains("You were beaten."));
+    tap("Back");
+    EXPECT_FALSE(screen) << "its warriors are those of yesterday";
 }
 
 struct ServedSoulHunterTest : ServedGameTest {

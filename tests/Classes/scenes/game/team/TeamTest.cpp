@@ -168,9 +168,11 @@ TEST_F(TeamTest, TheLineUpNeverLocksThePlayerIn) {
     tap("Next battle");
     EXPECT_TRUE(dungeon()->getFriendWarrior()) << "the server has told him again";
 
-    // Midnight ends the run.
-    give(kNoRun, "Friend_dungeon");
-    settle();
+    // Midnight ends the run, and another battle would begin the next.
+    setServerTime(kNoon + 12 * 3600 + 1);
+    answer("Friend_dungeon", kNoRun);
+    tap("Next battle");
+    EXPECT_THAT(sent("Friend_go"), SizeIs(1));
     EXPECT_FALSE(stage.find("Next battle"));
     pressBack();
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);

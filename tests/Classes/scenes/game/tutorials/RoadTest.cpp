@@ -15,6 +15,7 @@
 #include "scenes/game/tutorials/StepPrompt.h"
 #include "scenes/game/tutorials/Tutorial.h"
 #include "server/Storage.h"
+#include "support/AnswerLoss.h"
 #include "support/ServedGameTest.h"
 #include "utils/Cipher.h"
 
@@ -43,7 +44,9 @@ struct RoadTest : ServedGameTest {
         if (tapAny({"OK", "Onward", "Listen", "No, thanks", "Walk past", "Decline", "Unroll", "Open"}))
             return;
         if (game()->getTopPopup() && tapAny({"SN_ui/kit/close.png"})) return;
-        if (tapAny({"Fight!", "Explore", "Boss", "Go", "Enter", "SN_ui/nav/icon_103.png"})) return;
+        if (tapAny({"Fight!", "Explore", "m_pBtnMapBoss", "m_pBtnMap", "m_pBtnChapter",
+                    "SN_ui/nav/icon_103.png"}))
+            return;
         if (game()->getCurrentFeature() == navigation::kNavHome) {
             // The guide hears a moment later that the player is back.
             stage.frame();
@@ -118,7 +121,7 @@ struct RoadTest : ServedGameTest {
         pass(1);
         stage.drag({320, 400}, {320, 464}, 1);
         pass(2);
-        tap("Enter");
+        tap("m_pBtnChapter");
         pass(1);
     }
 
@@ -237,6 +240,18 @@ TEST_F(RestartedRoadTest, ADefeatIsRepeatedAfterARestartAndLocksNobodyIn) {
     onServer("require('campaign').map(1001)['suggested level'] = 1");
     ASSERT_NO_FATAL_FAILURE(playThrough(tutorial::kStepSecondPve));
     EXPECT_EQ(player()->getMid(), 1001u);
+}
+
+TEST_F(RestartedRoadTest, ALostAnswerInAGuidedBattleLocksNobodyIn) {
+    startAfterNaming();
+    AnswerLoss loss;
+    for (int step : {tutorial::kStepPve, tutorial::kStepSecondPve}) {
+        ASSERT_NO_FATAL_FAILURE(playUntilSeen("Fight!"));
+        loss.loseNext(servers(), "Explore_exec");
+        ASSERT_NO_FATAL_FAILURE(playThrough(step));
+        EXPECT_TRUE(loss.hasHappened());
+    }
+    EXPECT_EQ(player()->getMid(), 1002u);
 }
 
 }  // namespace

@@ -156,6 +156,24 @@ TEST_F(StepTest, WithoutADialogAnyTapFinishesTheStep) {
     EXPECT_THAT(finished(), ElementsAre(R"({"id":1990})", R"({"id":1990})"));
 }
 
+TEST_F(StepTest, WithoutItsLayoutEachTapGoesOn) {
+    expectError("no layout SN_ui/ccb/sn_xinshou/sn_xinshou_yindao");
+    const TestFolder folder;
+    storage::replace(folder / "SN_ui/ccb/sn_xinshou/sn_xinshou_yindao.ccbi.brova", "");
+    std::vector<std::string> paths = eng::Files::shared().getSearchPaths();
+    paths.insert(paths.begin(), folder.path());
+    eng::Files::shared().setSearchPaths(paths);
+    enterGame();
+    showStep("1110 1 2 0 3 0 0");
+    for (const char* subStep : {"11101", "11102", "11103"}) {
+        EXPECT_EQ(savedSubStep(), subStep);
+        EXPECT_THAT(finished(), IsEmpty());
+        stage.tap(320, 500);
+        settle();
+    }
+    EXPECT_THAT(finished(), ElementsAre(R"({"id":1110})"));
+}
+
 TEST_F(StepTest, AStepPastItsKeySubStepIsFinishedUnseen) {
     startAfter(1000);
     tapTargets(1);

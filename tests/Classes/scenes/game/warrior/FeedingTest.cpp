@@ -227,6 +227,14 @@ TEST_F(PetUpgradeTest, OtherPetsWakeItsSecondTalent) {
     EXPECT_THAT(texts(), AllOf(Contains("Dawn Eagle"), Not(Contains("100/100"))));
 }
 
+TEST_F(PetUpgradeTest, AQuestionThatOutlivesThePageFeedsNobody) {
+    page->setSelectedWarrior(pet(10));
+    tap("Feed");
+    page->removeFromParent();
+    tap("OK");
+    EXPECT_THAT(sent("Pet_up"), IsEmpty());
+}
+
 TEST_F(PetUpgradeTest, ItsDetailsLeadThere) {
     give(R"({"pets":[{"id":8,"petLv":60}]})");
     auto details = PetInfoView::create(PetInfoView::kTypeOperate);

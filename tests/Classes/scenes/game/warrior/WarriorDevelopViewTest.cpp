@@ -59,14 +59,17 @@ TEST_F(WarriorDevelopViewTest, AResultWaitsForItsWarriorAlone) {
     EXPECT_THAT(asked(), ElementsAre("close 5"));
 }
 
-TEST_F(WarriorDevelopViewTest, WithoutPotentialNoResultIsKeptForTheNext) {
+TEST_F(WarriorDevelopViewTest, WithoutPotentialAResultIsOnlyKeptOrGivenUp) {
     give(result(101, 1, 5));
     give(R"({"warriors":[{"wid":101,"lv":30,"potential":0}]})");
     show(101);
-    refuse("Warrior_develop", "8042");
     tap("Again");
-    EXPECT_THAT(texts(), IsSupersetOf({"This warrior has no potential left to train.", "+5", "Keep"}));
+    EXPECT_THAT(sent("Warrior_develop"), IsEmpty());
     EXPECT_THAT(sent("Warrior_confirmDev"), IsEmpty());
+    tap("Give up");
+    refuse("Warrior_develop", "8042");
+    tap("Train x10");
+    EXPECT_THAT(texts(), Contains("This warrior has no potential left to train."));
     give(R"({"items":[{"itemId":2007,"num":77}]})");
     EXPECT_THAT(texts(), Contains("77")) << "bought from here";
 }

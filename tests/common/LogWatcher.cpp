@@ -1,4 +1,4 @@
-#include "support/LogWatcher.h"
+#include "common/LogWatcher.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "support/Stage.h"
+#include "common/Stage.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>

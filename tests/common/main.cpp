@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
+#include "common/TestFolder.h"
 #include "files/Files.h"
-#include "support/TestFolder.h"
 
 int main(int argc, char** argv) {
     setenv("SDL_AUDIODRIVER", "dummy", 0);

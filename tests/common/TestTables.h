@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <string>
 
+#include "common/TestFolder.h"
 #include "files/Files.h"
-#include "support/TestFolder.h"
 #include "utils/Cipher.h"
 
 /// A resource folder with the tables that a test writes: rows end with "\r", cells with "\t". Scripts go

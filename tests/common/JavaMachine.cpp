@@ -1,4 +1,4 @@
-#include "support/JavaMachine.h"
+#include "common/JavaMachine.h"
 
 #include <cstdlib>
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "common/LogCatcher.h"
 #include "script/ScriptEngine.h"
-#include "support/LogCatcher.h"
 
 /// A script engine of its own for a test.
 class Scripts {

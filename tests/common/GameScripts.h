@@ -1,10 +1,10 @@
 #pragma once
 
+#include "common/Scripts.h"
+#include "common/Stage.h"
 #include "components/DRoot.h"
 #include "script_bridge/LuaBridge.h"
 #include "script_bridge/LuaModules.h"
-#include "support/Scripts.h"
-#include "support/Stage.h"
 
 /// A stage on which the game's scripts run. The script global `root` is a layer on it that routes touches.
 class GameScripts : public Scripts {

@@ -1,4 +1,4 @@
-#include "support/TestServer.h"
+#include "common/TestServer.h"
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
