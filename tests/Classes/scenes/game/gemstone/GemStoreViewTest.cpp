@@ -84,7 +84,7 @@ TEST_F(GemJourneyTest, GemsAreInlaidAndComposed) {
 
     const std::array<uint32_t, 3> before = inlaid();
     tap("m_pFillButton");
-    EXPECT_EQ(stage.find("m_pListContainer")->getChildrenCount(), 1u) << "one list";
+    EXPECT_EQ(stage.find("m_pListContainer")->getChildrenCount(), 2u) << "its ground and one list";
     tap("Lady Plum");
     EXPECT_EQ(std::ranges::count(texts(), "Tap to replace it"), 0) << "her position has no gems";
     inlay("m_pTouchEvent1", "m_pFillBtn1");
