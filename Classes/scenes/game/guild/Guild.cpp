@@ -56,6 +56,12 @@ void Guild::onBackKey() {
     game()->NavigateTo(navigation::kNavHome);
 }
 
+/// As its page does.
+bool Guild::showsBattleResult() const {
+    const auto* page = eng::as<BattleResultView>(m_pages->getShown());
+    return page && page->showsBattleResult();
+}
+
 // --- pages ---
 
 void Guild::footerCallBack(Object* sender) {
