@@ -56,7 +56,6 @@ void Guild::onBackKey() {
     game()->NavigateTo(navigation::kNavHome);
 }
 
-/// As its page does.
 bool Guild::showsBattleResult() const {
     const auto* page = eng::as<BattleResultView>(m_pages->getShown());
     return page && page->showsBattleResult();
