@@ -5,9 +5,9 @@
 #include "model/warrior/WarriorTypes.h"
 
 /// The expedition: nine stages, through which the warriors carry their wounds. It asks for its state when it
-/// is first used, and its screen does so after a refusal and on each new day. Posts "update expedition info",
-/// "update expedition target", "update expedition battleList" and "update expedition relive", all on the
-/// engine's eng::EventCenter.
+/// is first used, and its screen does so after a refusal and when all is fetched anew. Posts "update
+/// expedition info", "update expedition target", "update expedition battleList" and "update expedition
+/// relive", all on the engine's eng::EventCenter.
 class ExpeditionModel : public Model {
 public:
     bool init() override;

@@ -63,7 +63,7 @@ private:
     static constexpr uint32_t kNever = 0xFFFFFFFF;
 
     void announce(std::string_view name);
-    /// Tells the campaign of a new event.
+    /// Tells the campaign of the event.
     void followActivity();
 
     eng::Ref<user_zelk::UserInfo> m_userInfo;

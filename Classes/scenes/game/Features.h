@@ -28,7 +28,8 @@ const char* featureName(navigation::NavigationType feature);
 /// records that the daily reset drops.
 bool isOpenedAnewEachDay(navigation::NavigationType feature);
 
-/// For a root view that itself shows what a battle has brought. It is opened anew only when that is read.
+/// For a page that itself shows what a battle has brought, and for the root view around it, which is opened
+/// anew only when that is read.
 class BattleResultView {
 public:
     virtual ~BattleResultView() = default;

@@ -56,6 +56,11 @@ void Guild::onBackKey() {
     game()->NavigateTo(navigation::kNavHome);
 }
 
+bool Guild::showsBattleResult() const {
+    const auto* page = eng::as<BattleResultView>(m_pages->getShown());
+    return page && page->showsBattleResult();
+}
+
 // --- pages ---
 
 void Guild::footerCallBack(Object* sender) {

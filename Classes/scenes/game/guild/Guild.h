@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/game/BackKeyInterface.h"
+#include "scenes/game/Features.h"
 #include "scenes/game/common/DetailHolder.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/guild/GuildDelegates.h"
@@ -22,13 +23,15 @@ class Guild : public DLayer,
               public GuildTreeViewDelegate,
               public GuildMallViewDelegate,
               public GuildKingTombDelegate,
-              public BackKeyInterface {
+              public BackKeyInterface,
+              public BattleResultView {
 public:
     static Guild* create(GuildPageType page) { return eng::create<Guild>(&Guild::initWithPage, page); }
     bool initWithPage(GuildPageType page);
     void onEnter() override;
     void onExit() override;
     void onBackKey() override;
+    bool showsBattleResult() const override;
 
     // --- the hall ---
     void willShowRankView() override;

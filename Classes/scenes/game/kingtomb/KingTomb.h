@@ -4,6 +4,7 @@
 
 #include "components/DSlideView.h"
 #include "model/kingtomb/KingTombInfo.h"
+#include "scenes/game/Features.h"
 #include "scenes/game/common/Screen.h"
 #include "scenes/game/common/gui/ItemBox.h"
 #include "scenes/game/guild/GuildDelegates.h"
@@ -12,11 +13,16 @@
 
 /// The player's six places for tombs, side by side on a map. Below it stands all about the tomb of the chosen
 /// one: it is searched for, won in a fight, works for the player and is emptied.
-class KingTomb : public DLayer, public LayoutOwner, public eng::TableViewDelegate, public KingTombDelegate {
+class KingTomb : public DLayer,
+                 public LayoutOwner,
+                 public eng::TableViewDelegate,
+                 public KingTombDelegate,
+                 public BattleResultView {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    bool showsBattleResult() const override { return m_tapCatcher->isVisible(); }
     void setDelegate(GuildKingTombDelegate* delegate) { m_delegate = delegate; }
 
     void openFightPanel() override;

@@ -29,6 +29,19 @@ struct KingTombTest : FeatureTest {
     static std::string found(const std::string& members) {
         return eng::format(R"({"treasureId":1,"treasureType":5,"searchTs":%u,%s})", kNoon, members);
     }
+    void startFight(const char* outcome, const std::string& tomb) {
+        const std::string record = BattleRecord()
+                                       .force({.id = 1})
+                                       .unit({.id = 1, .sid = 101, .position = 1})
+                                       .force({.id = 2})
+                                       .unit({.id = 2, .sid = 102, .position = 2})
+                                       .attack(1)
+                                       .damage(2, 1000)
+                                       .text();
+        answerBattle("DragonValley_battleStart", record, eng::format(R"({%s,"occupy":%s})", outcome, tomb));
+        tap("m_pRight");
+        EXPECT_TRUE(game()->isInBattle());
+    }
     void endFight() {
         pass(1);
         game()->endBattle();
@@ -178,27 +191,15 @@ TEST_F(KingTombTest, AFightKeepsItsPopupUntilItIsOver) {
     tap("Ask");
     EXPECT_THAT(texts(), IsSupersetOf({"Cai", "Clay Archer"}));
 
-    const std::string record = BattleRecord()
-                                   .force({.id = 1})
-                                   .unit({.id = 1, .sid = 101, .position = 1})
-                                   .force({.id = 2})
-                                   .unit({.id = 2, .sid = 102, .position = 2})
-                                   .attack(1)
-                                   .damage(2, 1000)
-                                   .text();
     const std::string tomb =
         found(R"("attackUserData":[{"uid":5,"name":"Ann","die":true},{"uid":9,"name":"Cai"}],
             "defendUserData":[{"name":"Clay Archer"},{"name":"Stone Lion"}])");
-    auto fight = [&](const char* outcome) {
-        answerBattle("DragonValley_battleStart", record, eng::format(R"({%s,"occupy":%s})", outcome, tomb));
-        tap("m_pRight");
-        EXPECT_TRUE(game()->isInBattle());
-        endFight();
-    };
-    fight(R"("dragonEnd":false)");
+    startFight(R"("dragonEnd":false)", tomb);
+    endFight();
     EXPECT_TRUE(stage.find("m_pRight") && model()->isAssistUser(9));
     EXPECT_FALSE(stage.find("m_pDefeatAim") || stage.find("m_pAddFriendBtn"));
-    fight(R"("dragonEnd":true,"dragonWin":false)");
+    startFight(R"("dragonEnd":true,"dragonWin":false)", tomb);
+    endFight();
     EXPECT_FALSE(stage.find("m_pRight") || model()->isAssistUser(9));
     EXPECT_THAT(sent("DragonValley_battleStart"),
                 ElementsAre(R"({"assist":[9],"id":1})", R"({"assist":[],"id":1})"));
@@ -210,6 +211,22 @@ TEST_F(KingTombTest, AFightKeepsItsPopupUntilItIsOver) {
     game()->NavigateTo(navigation::kNavKingTomb, true);
     settle();
     EXPECT_FALSE(stage.find("m_pDefeatAim"));
+}
+
+TEST_F(KingTombTest, ANewDayLetsThePlayerSeeHowTheFightHasEnded) {
+    const std::string tomb = found(R"("defendUserData":[])");
+    open(tomb);
+    const eng::WeakRef<eng::Node> screen = game()->getFocusLayer();
+    tap("Fight");
+    startFight(R"("dragonEnd":true,"dragonWin":true)", tomb);
+    game()->fetchAnew();
+    settle();
+    endFight();
+    EXPECT_TRUE(stage.find("m_pSuccessAim"));
+    stage.tap(320, 200);
+    settle();
+    EXPECT_FALSE(stage.find("m_pSuccessAim"));
+    EXPECT_FALSE(screen) << "its tombs are those of yesterday";
 }
 
 TEST_F(KingTombTest, EachFightBeginsWithoutAssistants) {
