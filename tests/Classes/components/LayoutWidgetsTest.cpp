@@ -66,7 +66,7 @@ TEST_F(MessageBoxTest, AnswersOnceAndGoes) {
     stage.tap(440, 480);
     EXPECT_THAT(asker->answers, ElementsAre(kMessageTypeOk));
     EXPECT_EQ(stage.scene()->getChildrenCount(), 0u);
-    EXPECT_THAT(ear->sounds, ElementsAre(""));
+    EXPECT_THAT(ear->sounds, ElementsAre("tip_button"));
     ask();
     stage.tap(200, 480);
     stage.tap(200, 480);

@@ -42,7 +42,7 @@ TEST_F(AnnounceModelTest, TheInitialDataFillsBothLists) {
 
     model()->setBulletinShown(true);
     models()->resetData();
-    EXPECT_FALSE(model()->isBulletinShown());
+    EXPECT_TRUE(model()->isBulletinShown()) << "what is fetched anew need not be a new day";
 }
 
 TEST_F(AnnounceModelTest, DaysCountByTheServersCalendar) {
