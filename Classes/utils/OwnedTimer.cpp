@@ -24,6 +24,13 @@ void OwnedTimer::at(uint32_t time, const eng::TimerCallback& function) {
     wait > 0 ? once(float(wait), function) : cancel();
 }
 
+void OwnedTimer::atNext(std::span<const uint32_t> times, const eng::TimerCallback& function) {
+    uint32_t next = 0;
+    for (uint32_t time : times)
+        if (secondsUntil(time) && (!next || time < next)) next = time;
+    at(next, function);
+}
+
 void OwnedTimer::every(float interval, const eng::TimerCallback& function) {
     if (interval <= 0) return cancel();
     start(function, interval, TimerUtil::kForever, 0);
@@ -31,13 +38,6 @@ void OwnedTimer::every(float interval, const eng::TimerCallback& function) {
 
 void OwnedTimer::cancel() {
     if (m_scheduler) m_scheduler->unscheduleAll(m_relay);
-}
-
-void OwnedTimer::atNext(std::span<const uint32_t> times, const eng::TimerCallback& function) {
-    uint32_t next = 0;
-    for (uint32_t time : times)
-        if (secondsUntil(time) && (!next || time < next)) next = time;
-    at(next, function);
 }
 
 void OwnedTimer::start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay) {

@@ -20,11 +20,11 @@ public:
     void once(float delay, const eng::TimerCallback& function);
     /// When the server's clock reaches that time. One that is over already starts nothing.
     void at(uint32_t time, const eng::TimerCallback& function);
+    /// When the server's clock reaches the next of these times.
+    void atNext(std::span<const uint32_t> times, const eng::TimerCallback& function);
     /// An interval of 0 starts nothing.
     void every(float interval, const eng::TimerCallback& function);
     void cancel();
-    /// When the server's clock reaches the next of these times.
-    void atNext(std::span<const uint32_t> times, const eng::TimerCallback& function);
 
 private:
     struct Relay;

@@ -235,9 +235,9 @@ struct GalleryTest : testing::Test {
 TEST_F(GalleryTest, ButtonsWorkUnderAFinger) {
     gallery->m_button->getButton()->setTarget(SenderCallback());
     stage.tap(110, 1000);
-    EXPECT_THAT(gallery->heard, ElementsAre("sound "));
+    EXPECT_THAT(gallery->heard, ElementsAre("sound tip_button"));
     stage.tap(530, 1000);
-    EXPECT_THAT(gallery->heard, ElementsAre("sound ", "sound coin", "click"));
+    EXPECT_THAT(gallery->heard, ElementsAre("sound tip_button", "sound coin", "click"));
 
     gallery->m_select->setSelected(true);
     EXPECT_GT(stage.pixel(386, 1018).r, 200);

@@ -60,8 +60,9 @@ constexpr const char* kTexts[] = {
 
 /// Captions or pictures of buttons.
 using Looks = std::vector<std::string_view>;
-constexpr const char *kAdventure = "SN_ui/home/img_1_n.png", *kMaps = "SN_ui/nav/icon_103.png";
-const Looks kCampaign{kAdventure, kMaps, "Enter", "Go", "Sweep", "Explore", "Fight!", "Skip", "Continue"};
+constexpr const char *kAdventure = "SN_ui/home/img_1_n.png", *kMaps = "SN_ui/nav/icon_103.png",
+                     *kWheel = "SN_ui/map/knob_none.png";
+const Looks kCampaign{kAdventure, kMaps, kWheel, "Sweep", "Explore", "Fight!", "Skip", "Continue"};
 
 unsigned setting(const char* name, unsigned usual) {
     const char* value = std::getenv(name);

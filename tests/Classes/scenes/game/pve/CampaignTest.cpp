@@ -337,8 +337,11 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
 }
 
 TEST_F(CampaignTest, AnEncounterWaitsWhileTheGuideSpeaksOfTheNewLevel) {
-    openMapAfter(1013, "player.lastStep, player.user.lv = 1300, 6; "
-                       "player.user.exp = require('experience').totalFor(7) - 1");
+    // Most positions are not open yet on that level.
+    openMapAfter(1013,
+                 "player.lastStep, player.user.lv = 1300, 6; "
+                 "player.user.exp = require('experience').totalFor(7) - 1; "
+                 "for place = 2, #player.formations do player.formations[place].wid = 0 end");
     walk(kTrader);
     waitFor("Onward");
     tap("Onward");
