@@ -129,7 +129,7 @@ TEST_F(Tables, LocalisedTexts) {
     EXPECT_EQ(Lang::getLocalString("Two"), "one\ntwo \\t");
     EXPECT_EQ(Lang::getLocalString("Count", 3, 5), "3 of 5, 100%");
     EXPECT_EQ(Lang::getLocalString(std::string("Count")), "%d of %d, 100%%");
-    EXPECT_EQ(Lang::getLocalString("Count", "no number", 5), "%d of %d, 100%%");
+    EXPECT_EQ(Lang::getLocalString("Count", "three", 5), "three of 5, 100%");
     EXPECT_EQ(Lang::getLocalString("Unknown"), "Unknown");
     EXPECT_EQ(Lang::getLocalStringWithoutNoti("$sword"), "Sword");
     EXPECT_THAT(listener->keys, ElementsAre("Two", "Count", "Count", "Count"));

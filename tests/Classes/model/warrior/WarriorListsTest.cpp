@@ -162,7 +162,7 @@ TEST_F(WarriorListsTest, OddAnswersAddNothingAndWrapNothing) {
     LogCatcher log;
     for (std::string odd : {"null", "7", R"("text")", "[]", "{}", "[[1],null,true,{}]",
                             R"({"wid":99,"id":2,"petId":99})", R"([{"wid":-1,"id":-1},{"wid":1e30}])",
-                            R"({"wid":1,"id":1,"petId":99,"lv":-1,"hpadd":1e12,"num":"9","petLv":[]})"})
+                            R"({"wid":1,"id":1,"petId":99,"lv":-1,"hpadd":1e12,"num":"nine","petLv":[]})"})
         for (const char* key : {"warrior", "warriors", "pet", "pets", "soul", "souls", "potBuff", "potBuffs"})
             give(eng::format(R"({"%s":%s})", key, odd));
     for (const char* request : {"Warrior_up", "Warrior_inherit", "Warrior_confirmDev", "Soul_recruit"})
