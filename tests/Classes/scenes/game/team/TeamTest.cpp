@@ -254,8 +254,8 @@ TEST_F(TeamTest, AFurtherRunOfTheDayIsPaidOrWaits) {
     };
     answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","bw":{"wid":104}}]})");
     for (const auto& [vip, resets, text, vipLevel] : cases) {
-        give(eng::format(R"({"user":{"vip":%d}})", vip));
         models()->resetData();
+        give(eng::format(R"({"user":{"vip":%d}})", vip));
         open(eng::format(R"({"friendDungeon":{"cList":[1],"tc":[2],"rt":%d}})", resets));
         tap("Ghost Reeds");
         EXPECT_THAT(texts(), Contains(text));
