@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-/// When the server last told a thing, for as long as that may count. Once the registry drops what the server has sent,
-/// nothing that came before is known any more.
+/// When the server last told a thing, for as long as that may count. Once the registry drops what the server
+/// has sent, nothing that came before is known any more.
 ///
 ///     void RankModel::fetch() {
 ///         if (!m_listTime.isWithin(600)) gameServer()->getRanks();

@@ -86,9 +86,9 @@ public:
     void requestFromLua(int function, const std::string& module, const std::string& action,
                         const std::string& params, bool isBattle, bool autoSaveData, bool showBusy);
 
-    /// Requests that failed behind the busy overlay wait for the player's word, and so does a deed whose answer
-    /// cannot be read. Once the server may have done one of them, no deed is sent again: those who wait for it
-    /// hear an answer without a code, and "player outdated" is posted.
+    /// Requests that failed behind the busy overlay wait for the player's word, and so does a deed whose
+    /// answer cannot be read. Once the server may have done one of them, no deed is sent again: those who
+    /// wait for it hear an answer without a code, and "player outdated" is posted.
     void retryFailedRequest();
     void reset();
     /// At a logout: the requests on their way still arrive, but nobody hears what becomes of them.

@@ -32,12 +32,6 @@ void TimerUtil::scheduleOnScene(eng::Node* node, const eng::TimerCallback& funct
     watch(node);
 }
 
-void TimerUtil::scheduleUpdateOnScene(eng::Node* node) {
-    followNodes();
-    scheduleUpdate(node);
-    watch(node);
-}
-
 void TimerUtil::watch(eng::Node* node) {
     if (!node) return;
     if (!node->isRunning()) suspend(node);

@@ -40,8 +40,6 @@ public:
     void scheduleOnceOnScene(T* node, void (Base::*selector)(float), float delay) {
         scheduleOnScene(node, eng::TimerCallback(node, selector), 0, 0, delay);
     }
-    /// Calls the node's `update` in each frame.
-    void scheduleUpdateOnScene(eng::Node* node);
 
     void update(float frameSeconds) override;
 

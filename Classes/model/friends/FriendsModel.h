@@ -17,7 +17,7 @@ public:
     using ItemCounts = std::map<uint32_t, uint32_t>;
 
     bool init() override;
-    /// No chapter counts as done, and everything will be asked for again.
+    /// No chapter counts as done until the server has said so again.
     void reset() override;
 
     // The dungeon: FriendsModel.cpp

@@ -32,11 +32,11 @@ PlatformManager* bridge() {
 
 }  // namespace
 
-// --- the configuration ---
-
 PlatformModel* platformModel() {
     return models()->getPlatformModel();
 }
+
+// --- the configuration ---
 
 bool PlatformModel::init() {
     loadData();

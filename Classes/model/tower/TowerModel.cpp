@@ -28,7 +28,7 @@ bool TowerModel::init() {
 
 void TowerModel::dailyReset(float) {
     isSynced = false;
-    m_midnight.once(float(TimeUtil::getTimeDiffToTomorrow(serverTime())), {this, &TowerModel::dailyReset});
+    m_midnight.at(TimeUtil::getStartTimeOfTomorrow(serverTime()), {this, &TowerModel::dailyReset});
 }
 
 void TowerModel::ClearTowerBuff() {

@@ -11,7 +11,7 @@
 class TutorialModel : public Model {
 public:
     bool init() override;
-    /// A new day changes nothing.
+    /// Keeps everything.
     void reset() override;
 
     // --- steps; their ids rise in the order of the table ---

@@ -162,8 +162,7 @@ TEST(TimerUtil, TimersOfNodesWaitForTheScene) {
     struct View : eng::Node {
         void onTick(float) { ++ticks; }
         void onAlarm(float) { ++alarms; }
-        void update(float) override { ++frames; }
-        int ticks = 0, alarms = 0, frames = 0;
+        int ticks = 0, alarms = 0;
     };
     Stage stage;
     auto at = [&](unsigned time) {
@@ -173,16 +172,12 @@ TEST(TimerUtil, TimersOfNodesWaitForTheScene) {
     eng::Ref<View> view = eng::make<View>();
     timers()->scheduleOnScene(view.get(), &View::onTick, 1, 5);
     timers()->scheduleOnceOnScene(view.get(), &View::onAlarm, 1);
-    timers()->scheduleUpdateOnScene(view);
     for (unsigned time : {1000, 1010}) at(time);
-    EXPECT_EQ(view->ticks + view->alarms + view->frames, 0);
+    EXPECT_EQ(view->ticks + view->alarms, 0);
     EXPECT_EQ(view->retainCount(), 1u) << "a node that never enters is not held";
     stage.add(view);
     for (unsigned time : {1012, 1014, 1016, 1018}) at(time);
     EXPECT_EQ(view->ticks, 2);
     EXPECT_EQ(view->alarms, 1);
-    view->removeFromParent();
-    at(1020);
-    EXPECT_EQ(view->frames, 4);
     TimerUtil::purgeTimerUtil();
 }

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "components/DMessageBox.h"
 #include "managers/DataManager.h"
 #include "model/mall/MallModel.h"
 #include "model/user/UserModel.h"
 #include "model/user/VipProgress.h"
 #include "network/HttpClient.h"
+#include "scenes/game/common/PriceQuestion.h"
 
 namespace {
 
@@ -34,12 +34,12 @@ void VipView::onEnter() {
     // At level 0 the first page shows, but no level is the player's own.
     if (m_playersLevel == 0) selectOnly(m_pVips, -1);
     player()->listenOnScene(this, &VipView::followPlayer, "update useinfo");
-    models()->getMallModel()->listenOnScene(this, &VipView::updateInfo, "update malllist");
+    shop()->listenOnScene(this, &VipView::updateInfo, "update malllist");
     gameCenter()->observeOnScene(this, &VipView::fetchPrices, "fetched anew");
 }
 
 void VipView::fetchPrices() {
-    models()->getMallModel()->syncFromServer();
+    shop()->syncFromServer();
 }
 
 // --- the levels ---
@@ -117,32 +117,38 @@ void VipView::showProgress() {
 // --- the gift bag ---
 
 mall::ProductBase* VipView::bagOf(const user_zelk::VipInfo& level) const {
-    return models()->getMallModel()->getProductBaseByID(int(level.getVipBoxId()));
+    return shop()->getProductBaseByID(int(level.getVipBoxId()));
 }
 
 void VipView::showBag(const user_zelk::VipInfo& level) {
     const bool isBought = player()->hasBoughtVipBag(level.getVipLv());
     showEither(m_pHave, m_pCanBuy, isBought);
     enableIf(m_pBuy, !isBought);
-    const mall::ProductInfo* product = models()->getMallModel()->getProductById(level.getVipBoxId());
     const mall::ProductBase* bag = bagOf(level);
-    setLabel(m_pPriceNow, product ? std::to_string(product->getPrice()) : "");
-    setLabel(m_pPrice, product && bag ? std::to_string(bag->getOldPrice()) : "");
+    setLabel(m_pPriceNow, product() ? std::to_string(price()) : "");
+    setLabel(m_pPrice, product() && bag ? std::to_string(bag->getOldPrice()) : "");
     fill(m_pContainer, bag ? resources()->getItemIcon30P(bag->getItemId()) : nullptr);
 }
 
-void VipView::buyCallBack() {
+const mall::ProductInfo* VipView::product() const {
     const user_zelk::VipInfo* level = selected();
-    const uint32_t price = level ? models()->getMallModel()->getProductPriceById(level->getVipBoxId()) : 0;
-    DMessageBox::showMessageForMoney(tr("EquipRefineTip10", price), {this, &VipView::onConfirm});
+    return level ? shop()->getProductById(level->getVipBoxId()) : nullptr;
 }
 
-void VipView::onConfirm(MessageType answer, DMessageBox*) {
+uint32_t VipView::price() const {
+    return product() ? product()->getPrice() : 0;
+}
+
+void VipView::buyCallBack() {
+    askForPrice(this, tr("EquipRefineTip10", price()), &VipView::price, &VipView::buyCallBack,
+                &VipView::onConfirm);
+}
+
+void VipView::onConfirm() {
     const user_zelk::VipInfo* level = selected();
-    if (answer != kMessageTypeOk || !level || player()->hasBoughtVipBag(level->getVipLv())) return;
-    const mall::ProductInfo* product = models()->getMallModel()->getProductById(level->getVipBoxId());
-    if (!product || !product->isCanBuy()) return tip("VIPLVNotEnough", m_level);
-    gameServer()->buyProduct(uint32_t(product->getPId()), 1, {this, &VipView::onBought});
+    if (!level || player()->hasBoughtVipBag(level->getVipLv())) return;
+    if (!product() || !product()->isCanBuy()) return tip("VIPLVNotEnough", m_level);
+    gameServer()->buyProduct(uint32_t(product()->getPId()), 1, {this, &VipView::onBought});
 }
 
 void VipView::onBought(const Json::Value&, const Json::Value& answer) {

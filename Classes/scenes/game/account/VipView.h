@@ -6,7 +6,8 @@
 
 namespace mall {
 class ProductBase;
-}
+class ProductInfo;
+}  // namespace mall
 namespace user_zelk {
 class VipInfo;
 }
@@ -32,9 +33,12 @@ private:
     void showBag(const user_zelk::VipInfo& level);
     const user_zelk::VipInfo* selected() const;
     mall::ProductBase* bagOf(const user_zelk::VipInfo& level) const;
+    /// The bag of the chosen level; null while the server does not sell it.
+    const mall::ProductInfo* product() const;
+    uint32_t price() const;
 
     void buyCallBack();
-    void onConfirm(MessageType answer, DMessageBox* box);
+    void onConfirm();
     void onBought(const Json::Value& request, const Json::Value& answer);
     void levelCallBack(Object* sender) { selectLevel(uint32_t(tagOf(sender))); }
     void viewCallBack();

@@ -16,8 +16,7 @@ bool AlchemyEnhance::init() {
 
 void AlchemyEnhance::onEnter() {
     PillPage::onEnter();
-    models()->getAlchemyModel()->listenOnScene(this, &AlchemyEnhance::updateAlchemyInfo,
-                                               "update alchemyChiNum");
+    pills()->listenOnScene(this, &AlchemyEnhance::updateAlchemyInfo, "update alchemyChiNum");
     player()->listenOnScene(this, &AlchemyEnhance::updateAlchemyInfo, "update useinfo");
 }
 

@@ -1,11 +1,9 @@
-// Armatures, and the sounds that go with them. Everything here passes over null.
+// Armatures. Everything here passes over null.
 #pragma once
 
 #include <string_view>
 
 #include "scenes/game/common/Screen.h"
-
-class SoundModel;
 
 /// Loads the file first, unless that was done.
 sp::Armature* loadArmature(const std::string& path, const std::string& skeleton, std::string_view name);
@@ -24,9 +22,6 @@ bool playMovement(sp::Armature* armature, int index);
 void showInBone(sp::Armature* armature, std::string_view bone, eng::Sprite* picture);
 /// For labels and all else: the node keeps its own anchor and place, and moves and fades with the bone.
 void putInBone(sp::Armature* armature, std::string_view bone, Node* node);
-
-/// Plays the sounds that the tables name for skills, units and effects.
-SoundModel* sounds();
 
 /// Tells the analytics about a resource that the game has to do without.
 void reportMissing(const std::string& message);

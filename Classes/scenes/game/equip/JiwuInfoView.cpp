@@ -129,7 +129,7 @@ void JiwuInfoView::onenHanceCall(MessageType type, DMessageBox*) {
 void JiwuInfoView::onJiwuUpBack(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
     const uint32_t id = JsonView(request)["id"];
-    models()->getEquipModel()->jiwuEquipLevelUp(id);
+    equips()->jiwuEquipLevelUp(id);
     if (m_delegate) m_delegate->enhanceJiwuBack();
     if (isRunning() && m_piece && m_piece->getId() == id) playFont();
 }

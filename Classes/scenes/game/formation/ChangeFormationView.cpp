@@ -177,7 +177,7 @@ bool ChangeFormationView::init() {
 
 void ChangeFormationView::onEnter() {
     DLayer::onEnter();
-    models()->getFormationModel()->observeOnScene(this, &ChangeFormationView::updateView, "update formation");
+    lineUp()->observeOnScene(this, &ChangeFormationView::updateView, "update formation");
 }
 
 void ChangeFormationView::updateView() {

@@ -54,7 +54,7 @@ void GemStoreView::wireButtons() {
 
 void GemStoreView::onEnter() {
     DLayer::onEnter();
-    models()->getGemStoreModel()->observeOnScene(this, &GemStoreView::updateInfo, "update gemFillInfo");
+    gems()->observeOnScene(this, &GemStoreView::updateInfo, "update gemFillInfo");
     models()->getItemModel()->observeOnScene(this, &GemStoreView::updateItemList, "update itemList");
 }
 

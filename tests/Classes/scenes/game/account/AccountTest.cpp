@@ -241,6 +241,14 @@ TEST_F(PaymentTest, APageOfPerksAsksForThePriceOfItsGiftBag) {
     game()->fetchAnew();
     settle();
     EXPECT_THAT(texts(), Contains("124")) << "on the next day too";
+
+    tap("Buy");
+    EXPECT_THAT(texts(), Contains("Spend 124 jade on this gift bag?"));
+    answer("Mall_get", R"({"products":[{"id":101,"unit_price":125}]})");
+    game()->fetchAnew();
+    settle();
+    tap("OK");
+    EXPECT_THAT(texts(), Contains("Spend 125 jade on this gift bag?")) << "he has agreed to another price";
 }
 
 TEST_F(PaymentTest, AFailedPaymentAndARefusedOrderCreditNothing) {
