@@ -86,7 +86,7 @@ const Comparison frame("the frames of a busy battle / drawing as many plain spri
 
 // Objects and textures are allocations too.
 const Comparison leftovers(
-    "left over from 50 battles after the first / one allocation", 0,
+    "left over from 50 battles after the first two / one allocation", 0,
     [] {
         auto hub = std::make_shared<Hub>();
         auto fight = [=](int times) {
@@ -98,7 +98,8 @@ const Comparison leftovers(
                 hub->stage.frame(0);
             }
         };
-        fight(1);
+        // The second makes room for the sounds that outlast a battle.
+        fight(2);
         allocateOnce();
         return Sides{[=] { fight(50); }, allocateOnce};
     },
