@@ -18,7 +18,7 @@ public:
     /// A time on the day of the cup.
     uint32_t getLastMatchDate() const { return m_lastMatchDate; }
     uint32_t getLastInitTime() const { return m_initTime.get(); }
-    void setLastInitTime(uint32_t time) { m_initTime.note(time); }
+    void setLastInitTime(uint32_t time) { time ? m_initTime.note(time) : m_initTime.forget(); }
     /// The cheers of the request under way.
     uint32_t getTimes() const { return m_times; }
     void setTimes(uint32_t times) { m_times = times; }
