@@ -74,7 +74,8 @@ void BurnModel::confirmBurn(MessageType answer, DMessageBox* box) {
 }
 
 void BurnModel::sendTreasures(uint32_t fedId) {
-    gameServer()->treasureBurn(fedId, idsOf(*m_treasureDict));
+    const Json::Value ids = idsOf(*m_treasureDict);
+    if (!ids.empty()) gameServer()->treasureBurn(fedId, ids);
 }
 
 // --- answers: the request tells what is gone, whatever is selected by now ---

@@ -86,7 +86,7 @@ void ChatModel::noteGuild(uint32_t guildId) {
     if (guildId == m_guildId) return;
     m_guildId = guildId;
     Channel& state = m_channels[kChannelGuild];
-    state.lastId = 0;
+    state.lastId = m_heldBackId = 0;
     state.nextRelease.cancel();
     state.pending.clear();
     state.shown->clear();
@@ -101,7 +101,25 @@ void ChatModel::endPull(ChatChannel channel) {
 
 void ChatModel::parseGuildInfo(JsonView request, JsonView data) {
     const bool isOfFormerGuild = request["gid"].value(m_guildId) != m_guildId;
-    parseMessages(kChannelGuild, isOfFormerGuild ? JsonView() : data);
+    const bool isLeftOut = isOfFormerGuild || awaitsNewMember(data["chatMsg"]);
+    parseMessages(kChannelGuild, isLeftOut ? JsonView() : data);
+}
+
+/// Whoever has joined after the members were told speaks as a stranger. The guild is asked for once, and the
+/// messages are left for the next pull.
+bool ChatModel::awaitsNewMember(JsonView messages) {
+    const uint32_t firstId = m_channels[kChannelGuild].lastId + 1;
+    if (m_heldBackId == firstId) return false;
+    for (JsonView message : messages) {
+        const uint32_t uid = message["uid"];
+        if (!uid || guilds()->getGuildUserBasicsByUserId(uid) ||
+            guilds()->areMembersKnownSince(message["ts"]))
+            continue;
+        m_heldBackId = firstId;
+        gameServer()->guildGet();
+        return true;
+    }
+    return false;
 }
 
 void ChatModel::parseMessages(ChatChannel channel, JsonView data) {

@@ -65,6 +65,7 @@ private:
     }
     void endPull(chat::ChatChannel channel);
     void parseMessages(chat::ChatChannel channel, JsonView data);
+    bool awaitsNewMember(JsonView messages);
     void updateWorldMsg(float) { showPending(chat::kChannelWorld, 1); }
     void updateGuildMsg(float) { showPending(chat::kChannelGuild, 1); }
     void updateKafuMsg(float) { showPending(chat::kChannelKafu, 1); }
@@ -85,6 +86,8 @@ private:
     std::array<Channel, chat::kChannelCount> m_channels;
     eng::Dictionary m_formats;
     uint32_t m_lastSendTime = 0, m_guildId = 0;
+    /// The first id of the guild's messages that have waited for its members.
+    uint32_t m_heldBackId = 0;
     chat::ChatCheckType m_checkType = 3;
     bool m_isPolling = false;
     OwnedTimer m_nextCheck, m_checkPatience;

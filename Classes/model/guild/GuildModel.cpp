@@ -55,6 +55,7 @@ void GuildModel::dropLists() {
 
 void GuildModel::resetGuild(float) {
     m_askedAfterRefusal = false;
+    m_rankingTime.forget();
     if (m_listsShown)
         dropCaches();
     else
@@ -127,6 +128,7 @@ void GuildModel::forgetGuild() {
     dropLists();
     m_log->clear();
     m_members->clear();
+    m_membersTime.forget();
     m_question = nullptr;
     m_selfInfo = eng::create<GuildUser>();
     m_guildInfo = eng::create<GuildInfo>();

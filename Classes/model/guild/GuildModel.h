@@ -49,6 +49,8 @@ public:
 
     /// The guild::GuildUserBasics of the own guild, highest contribution first.
     eng::Array* getGuildUser() const { return m_members; }
+    /// They were told then or later.
+    bool areMembersKnownSince(uint32_t moment) const { return m_membersTime.isSince(moment); }
     /// Null for a stranger.
     guild::GuildUserBasics* getGuildUserBasicsByUserId(uint32_t userId) const;
     std::string getPositionByType(guild::GuildPosition position) const;
@@ -172,7 +174,7 @@ private:
     uint32_t m_guildWarTs = 0;
 
     OwnedTimer m_resetTimer;
-    AnswerTime m_rankingTime;
+    AnswerTime m_rankingTime, m_membersTime;
     bool m_loaded = false, m_listsShown = false;
     /// The guild was asked for after a refusal and has not come: another refusal does not ask again.
     bool m_askedAfterRefusal = false;

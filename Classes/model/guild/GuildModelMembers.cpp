@@ -59,6 +59,7 @@ void GuildModel::parseGuildUser(JsonView members) {
     const eng::Ref<eng::Array> former = eng::Array::create();
     former->addAll(m_members);
     parseMembers(members, m_guildInfo, *m_members);
+    m_membersTime.note();
     // Their records do not tell who is picked for the guild war.
     for (auto* member : former->each<GuildUserBasics>())
         if (auto* now = getGuildUserBasicsByUserId(member->getUserId()))

@@ -71,13 +71,13 @@ public:
 
     uint32_t getDamageGotSelf() const { return m_self.got; }
     int getDamageRobSelf() const { return m_self.robbed; }
-    int getDamageAllSelf() const { return m_self.all(); }
+    int64_t getDamageAllSelf() const { return m_self.all(); }
     uint32_t getDamageGotGuild() const { return m_guild.got; }
     int getDamageRobGuild() const { return m_guild.robbed; }
-    int getDamageAllGuild() const { return m_guild.all(); }
+    int64_t getDamageAllGuild() const { return m_guild.all(); }
     uint32_t getDamageGotTarget() const { return m_target.got; }
     int getDamageRobTarget() const { return m_target.robbed; }
-    int getDamageAllTarget() const { return m_target.all(); }
+    int64_t getDamageAllTarget() const { return m_target.all(); }
 
     uint32_t getDate() const { return m_date; }
     /// The player's lives at the end of that day.
@@ -88,7 +88,7 @@ public:
 private:
     struct Balance {
         void parse(JsonView side);
-        int all() const { return int(got - uint32_t(robbed)); }
+        int64_t all() const { return int64_t(got) - robbed; }
 
         uint32_t got = 0;
         int robbed = 0;

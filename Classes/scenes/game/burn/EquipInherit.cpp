@@ -124,7 +124,7 @@ void EquipInheritView::selectInherit() {
 }
 
 void EquipInheritView::onEquipInherit(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk) inherit(false);
+    if (answer == kMessageTypeOk && isRunning()) inherit(false);
 }
 
 void EquipInheritView::inherit(bool isFree) {

@@ -46,5 +46,5 @@ void TabbedPicker::burnCallBack() {
 }
 
 void TabbedPicker::doConfirm(MessageType answer, DMessageBox*) {
-    if (answer == kMessageTypeOk && chosenColour()) m_offer.refine(chosenColour());
+    if (answer == kMessageTypeOk && isRunning() && chosenColour()) m_offer.refine(chosenColour());
 }

@@ -17,7 +17,7 @@ enum class PriceAsking {
 };
 
 /// Asks whether the player pays a price. Another one may hold by the time that he agrees, as after midnight:
-/// then he is asked anew.
+/// then he is asked anew. Once the asker has left its screen, nothing is paid.
 ///
 ///     void Stall::ask() {
 ///         askForPrice(this, tr("cost_tips5", price()), &Stall::price, &Stall::ask, &Stall::buy);
@@ -27,6 +27,7 @@ void askForPrice(Asker* asker, std::string_view text, uint32_t (Asker::*price)()
                  void (Asker::*buy)(), PriceAsking asking = PriceAsking::UnlessAgreed) {
     auto question = eng::make<PriceQuestion>();
     question->whenAgreed = [=, held = eng::Ref<Asker>(asker), asked = (asker->*price)()] {
+        if (!held->isRunning()) return;
         const bool holds = (held->*price)() == asked;
         (held->*(holds ? buy : ask))();
     };

@@ -121,7 +121,7 @@ void JiwuInfoView::enhanceCallBack() {
 }
 
 void JiwuInfoView::onenHanceCall(MessageType type, DMessageBox*) {
-    if (type != kMessageTypeCancel)
+    if (type != kMessageTypeCancel && isRunning())
         gameServer()->jiwuUp(m_piece->getId(), {this, &JiwuInfoView::onJiwuUpBack});
 }
 

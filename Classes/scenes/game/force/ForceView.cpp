@@ -179,9 +179,9 @@ void ForceView::onSend() {
     DMessageBox::showMessageForMoney(tr("ForceBetSpendTip"), {this, &ForceView::onSpendCall});
 }
 
-/// The next contest may have begun while the player was asked.
+/// The next contest may have begun while the player was asked, and the page may have gone.
 void ForceView::onSpendCall(MessageType answer, DMessageBox*) {
-    if (answer != kMessageTypeOk || m_betSide == kSideNone || !m_selectedWarrior) return;
+    if (answer != kMessageTypeOk || !isRunning() || m_betSide == kSideNone || !m_selectedWarrior) return;
     gameServer()->influenceBet(m_betSide, m_selectedWarrior->getWid(), {this, &ForceView::onBetCallBack});
 }
 

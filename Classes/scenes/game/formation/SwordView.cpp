@@ -95,7 +95,7 @@ void SwordView::upCallBack() {
 }
 
 void SwordView::confirmCallBack(MessageType answer, DMessageBox*) {
-    if (answer != kMessageTypeCancel) swords()->upgrade();
+    if (answer != kMessageTypeCancel && isRunning()) swords()->upgrade();
 }
 
 void SwordView::onUpgrade() {

@@ -17,6 +17,8 @@ bool GuildBossView::init() {
     whenTapped(m_pBtnGuildInfo, this, &GuildBossView::callBackRank);
     whenTapped(m_pBtnPersonInfo, this, &GuildBossView::callBackContribution);
     whenTapped(m_pBtnRule, this, &GuildBossView::callBackRule);
+    // A tap ends the selected look of today's.
+    for (MenuItem* point : m_pBtnPoint) whenTapped(point, this, &GuildBossView::updatePoints);
     setLabel(m_pTTFName, "");
     return true;
 }
@@ -74,10 +76,9 @@ void GuildBossView::updatePoints() {
 
 void GuildBossView::onPhase() {
     updateView();
-    const Phase phase = contest()->getStateOfLivingPoint();
-    // The server finds a rival for whoever has declared on none, and later gets all ready for the fight.
-    if (phase == kPhaseWaiting || phase == kPhaseBoss)
-        callAfter(this, 1, [] { gameServer()->guildBossGet(); });
+    // The server finds a rival for whoever has declared on none, and later gets all ready for the fight. The
+    // phone may have slept over either.
+    callAfter(this, 1, [] { gameServer()->guildBossGet(); });
 }
 
 // --- ways to the rest ---

@@ -25,6 +25,8 @@ bool GuildWarView::init() {
     whenTapped(m_pBtnRule, this, &GuildWarView::callBackRule);
     whenTapped(m_pBtnPrize, this, &GuildWarView::callBackPrize);
     whenTapped(m_pBtnLastWeek, this, &GuildWarView::callBackReport);
+    // A tap ends the selected look of today's.
+    for (MenuItem* point : m_pBtnPoints) whenTapped(point, this, &GuildWarView::updatePoints);
     return true;
 }
 
@@ -36,8 +38,12 @@ void GuildWarView::onEnter() {
 }
 
 void GuildWarView::updateView() {
-    selectOnly(m_pBtnPoints, TimeUtil::getWeekday(serverTime()) - 1);
+    updatePoints();
     GuildWarModel::isFighting() ? showFighting() : showWaiting();
+}
+
+void GuildWarView::updatePoints() {
+    selectOnly(m_pBtnPoints, TimeUtil::getWeekday(serverTime()) - 1);
 }
 
 // --- before the war: the ranking ---

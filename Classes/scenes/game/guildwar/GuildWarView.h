@@ -16,6 +16,7 @@ public:
 
 private:
     void updateView();
+    void updatePoints();
     void showWaiting();
     void showFighting();
     void showRounds(bool areFought);

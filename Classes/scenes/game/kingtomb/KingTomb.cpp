@@ -124,9 +124,13 @@ void KingTomb::updateView() {
         const auto* found = tombs()->getKingTombInfoByPos(place++);
         page->setData(found ? int(found->getMyInfo()->getType()) : 0);
     }
-    selectOnly(m_pD, m_place - 1);
+    showPlaceMark();
     upDataBtnView();
     showPlace();
+}
+
+void KingTomb::showPlaceMark() {
+    selectOnly(m_pD, m_place - 1);
 }
 
 /// A tomb at work makes more and more, and with each hour its speed-up grows cheaper.

@@ -38,6 +38,7 @@ private:
     void pageCallBack(Object* sender);
     void choose(unsigned page);
     void updateView();
+    void showPlaceMark();
     void onSecond(float);
     void upDataAimView();
     void upDataBtnView();

@@ -16,6 +16,8 @@ void KingTomb::bindButtons() {
     whenTapped(m_pRuleBtn, this, &KingTomb::ruleBtnCallBack);
     whenTapped(m_pHistoryBtn, this, &KingTomb::historyBtnCallBack);
     whenTapped(m_pRankBtn, this, &KingTomb::rankBtnCallBack);
+    // A tap ends the selected look of the chosen place's.
+    for (MenuItem* mark : m_pD) whenTapped(mark, this, &KingTomb::showPlaceMark);
 }
 
 // --- searching ---

@@ -186,7 +186,7 @@ bool PromotionView::canStep() const {
 }
 
 void PromotionView::confirmReborn(MessageType answer, DMessageBox*) {
-    if (answer != kMessageTypeCancel) warriors()->doReborn(m_warrior);
+    if (answer != kMessageTypeCancel && isRunning()) warriors()->doReborn(m_warrior);
 }
 
 void PromotionView::updateNextTalentName() {

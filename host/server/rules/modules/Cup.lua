@@ -245,7 +245,7 @@ function Cup.rank(player)
     local score = scoreOf(partOf(player))
     if score > 0 then add(player, score) end
     table.sort(ranks, function(one, other) return one.score > other.score or one.score == other.score and one.uid > other.uid end)
-    return { cupRank = ranks }
+    return { cupRank = ranks, cup = { score = score } }
 end
 
 return Cup

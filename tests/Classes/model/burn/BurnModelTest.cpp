@@ -123,4 +123,17 @@ TEST_F(BurnModelTest, FeedsTreasuresAfterAQuestion) {
     EXPECT_TRUE(model()->getTreasureDict()->empty());
 }
 
+TEST_F(BurnModelTest, AMealWithoutTreasuresIsNotSent) {
+    give(R"({"equips":[{"id":1,"eid":1101},{"id":4,"eid":1104}]})");
+    model()->getTreasureDict()->set(0, models()->getEquipModel()->getEquipCurInfoByID(4));
+    DMessageBox::setContainer(stage.scene());
+    model()->doTreasureBurn(1);
+    pass(0.5);
+    // The page has gone and has emptied its boxes.
+    model()->getTreasureDict()->clear();
+    stage.tap("OK");
+    DMessageBox::setContainer(nullptr);
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
 }  // namespace

@@ -1,5 +1,6 @@
 #include "model/chat/ChatModel.h"
 
+#include "core/Format.h"
 #include "core/Values.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
@@ -85,6 +86,30 @@ TEST_F(ChatModelTest, TheGuildChannelShowsOnlyTheMembersOfThePresentGuild) {
     EXPECT_THAT(shown(kChannelGuild), IsEmpty());
     EXPECT_THAT(sent(),
                 ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", R"(Chat_getGuild {"gid":4,"id":1})"));
+}
+
+TEST_F(ChatModelTest, TheFirstWordsOfANewMemberWaitUntilTheGuildIsKnownAnew) {
+    joinGuild("3");
+    setServerTime(kNoon + 60);
+    sent();
+    const std::string words = eng::format(R"({"chatMsg":[{"id":1,"uid":6,"name":"Gone","msg":"bye","ts":%u},
+        {"id":2,"uid":7,"name":"A","msg":"hi","ts":%u},{"id":3,"uid":8,"name":"New","msg":"hello","ts":%u},
+        {"id":4,"uid":9,"name":"Odd","msg":"boo","ts":%u}]})",
+                                          kNoon - 9, kNoon + 1, kNoon + 2, UINT32_MAX);
+    for (int pull = 0; pull < 2; ++pull) {
+        EXPECT_THAT(shown(kChannelGuild), IsEmpty());
+        model()->syncGuild(false);
+        answer("Chat_getGuild", words);
+        answer("Guild_get", R"({"guild":{"id":3,"arUser":[{"uid":7},{"uid":8}]},"guildUser":{"gid":3}})");
+    }
+    EXPECT_THAT(shown(kChannelGuild), ElementsAre("A: hi", "New: hello"));
+    EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", "Guild_get {}",
+                                    R"(Chat_getGuild {"gid":3,"id":1})"));
+
+    model()->syncGuild(false);
+    answer("Chat_getGuild",
+           eng::format(R"({"chatMsg":[{"id":5,"uid":6,"name":"Gone","ts":%u}]})", kNoon - 9));
+    EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":3,"id":5})")) << "he had left before";
 }
 
 TEST_F(ChatModelTest, WhoLeavesAGuildKeepsNoneOfItsMessages) {

@@ -299,10 +299,9 @@ TEST_F(GuildModelTest, TheTimedResetSparesListsThatAreShown) {
     EXPECT_THAT(sent(), ElementsAre("Guild_get {}"));
     EXPECT_THAT(listed(), ElementsAre(1));
     EXPECT_NE(guilds()->getGuildApplication(), nullptr);
-    EXPECT_TRUE(guilds()->getIsRankingKnown());
+    EXPECT_FALSE(guilds()->getIsRankingKnown()) << "whoever looks next asks for it";
     models()->resetData();
     EXPECT_THAT(listed(), ElementsAre(1));
-    EXPECT_FALSE(guilds()->getIsRankingKnown()) << "after a lost answer";
 
     guilds()->setListsShown(false);
     pass(301);

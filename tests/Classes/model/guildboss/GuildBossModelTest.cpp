@@ -322,12 +322,12 @@ TEST_F(GuildBossModelTest, RanksAndRescuesTheMembers) {
 TEST_F(GuildBossModelTest, TheOwnSettlementCountsAfterItsDate) {
     GuildBossAllResult* result = contest()->getAllResult();
     for (unsigned date : {kNoon, kNoon - 1}) {
-        answer("GuildBoss_dailySettle", eng::format(R"({"myGuild":{"dmgDaily":900,"robDmgDaily":-100},
+        answer("GuildBoss_dailySettle", eng::format(R"({"myGuild":{"dmgDaily":3000000000,"robDmgDaily":-100},
             "myDmg":{"date":%u,"dmgDaily":40,"robDmgDaily":41,"rob_blood":1}})",
                                                     date));
         EXPECT_EQ(result->getDamageAllSelf(), date < kNoon ? -1 : 0);
         EXPECT_EQ(result->getYesterdayBlood(), date < kNoon ? 1u : 5u);
-        EXPECT_EQ(result->getDamageAllGuild(), 1000);
+        EXPECT_EQ(result->getDamageAllGuild(), 3'000'000'100);
     }
 }
 

@@ -189,4 +189,41 @@ TEST_P(MidnightTest, AScreenThatStaysOpenGoesOn) {
 
 INSTANTIATE_TEST_SUITE_P(Apart, MidnightTest, eachFeature(), nameOfCase);
 
+struct MidnightQuestionTest : ServedGameTest {
+    std::string belongings() {
+        return onServer(
+            "return require('json').encode { player.user.coin, player.user.point, player.items, "
+            "#player.equips, player.jws }");
+    }
+};
+
+TEST_F(MidnightQuestionTest, NothingIsPaidForAPageThatHasGone) {
+    logIn(kElderPeak);
+    // The factions' bets are open.
+    setServerTime(kNoon + 4 * 3600);
+    const struct {
+        NavigationType feature;
+        std::vector<const char*> taps;
+    } questions[] = {
+        {kNavEquipInherit,
+         {"m_pItemBoxUp", "m_pSelectButton", "Confirm", "m_pItemBoxDown", "m_pSelectButton", "Confirm",
+          "For jade"}},
+        {kNavEquipBurn, {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Refine"}},
+        {kNavJiwuEquip, {"icons/jiwu/1301.png", "Level up"}},
+        {kNavMall, {"Buy"}},
+        {kNavForce, {"m_pHeroBox", "m_pSelect", "Confirm", "m_pBetLeftBtn", "m_pSendBtn"}},
+    };
+    for (auto& [feature, taps] : questions) {
+        SCOPED_TRACE(featureName(feature));
+        game()->NavigateTo(feature, true);
+        settle();
+        for (const char* target : taps) tap(target);
+        const std::string held = belongings();
+        game()->fetchAnew();
+        settle();
+        tap("OK");
+        EXPECT_EQ(belongings(), held);
+    }
+}
+
 }  // namespace

@@ -38,6 +38,8 @@ TEST_F(GuildBossTest, TheHallShowsWhatIsOn) {
     for (auto& [hour, minute, title, button] : cases) {
         open(hour, minute);
         EXPECT_THAT(texts(), AllOf(Contains(title), Contains(button))) << hour << ":" << minute;
+        tap("m_pBtnPoint2");
+        EXPECT_TRUE(eng::as<MenuItem>(stage.find("m_pBtnPoint2"))->isSelected()) << "today";
         game()->NavigateTo(navigation::kNavHome, true);
     }
 }
@@ -189,6 +191,15 @@ TEST_F(GuildBossTest, TheHallLearnsWhomTheLotHasChosen) {
     pass(2);
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("Reeds"), Not(Contains("nobody yet"))));
+}
+
+TEST_F(GuildBossTest, APhoneThatHasSleptOverTheLotLearnsOfItToo) {
+    open(18, 59);
+    answer("GuildBoss_get", R"({"guildBossDetail":{"gid":7,"step":3,"target":4,"targetName":"Reeds"}})");
+    setServerTime(todayAt(20, 31));
+    pass(2);
+    settle();
+    EXPECT_THAT(texts(), Contains("Reeds"));
 }
 
 TEST_F(GuildBossTest, OnlyItsOwnBattlesLeadToTheRobPage) {

@@ -142,6 +142,8 @@ TEST_F(GuildWarTest, TheBracketOpensOnTheRoundOfTheHour) {
     answerRanking(1, 2);
     openWar(2 * kHour);
     EXPECT_THAT(texts(), Contains("Guild 1")) << "the qualified guilds are still shown";
+    tap("m_pBtnPoint5");
+    EXPECT_TRUE(eng::as<MenuItem>(stage.find("m_pBtnPoint5"))->isSelected()) << "Saturday";
     const struct {
         unsigned seconds;
         const char* rival;

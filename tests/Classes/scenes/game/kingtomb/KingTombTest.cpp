@@ -132,6 +132,8 @@ TEST_F(KingTombTest, APlaceAsksForItsPriceOrForARank) {
     model()->setSearchTimes(5);
     give(R"({"user":{"point":29}})");
     tap("SN_ui/kit/right.png");
+    tap("m_pD1");
+    EXPECT_TRUE(eng::as<MenuItem>(stage.find("m_pD1"))->isSelected()) << "the mark of this place";
     EXPECT_THAT(texts(), AllOf(Contains("30"), Not(Contains("Free today"))));
     tap("Search");
     EXPECT_THAT(sent("DragonValley_search"), IsEmpty());

@@ -1,3 +1,4 @@
+#include "graphics/BitmapLabel.h"
 #include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -84,6 +85,22 @@ TEST_F(CupDayTest, ABetIsPaidOnceAndItsMatchWatched) {
     pass(360);
     settle();
     EXPECT_THAT(texts(), Contains("Level").Times(4));
+}
+
+TEST_F(CupDayTest, TheOwnPointsInTheRankingGrowWithEachMatch) {
+    logIn(kElderPeak);
+    game()->NavigateTo(navigation::kNavMatch, true);
+    settle();
+    tap("m_pRankBtn");
+    const auto points = [this] {
+        return eng::as<eng::BitmapLabel>(stage.find("m_pIntegralTTF"))->getString();
+    };
+    const std::string before = points();
+    setServerTime(at(13, 40));
+    pass(2);
+    settle();
+    EXPECT_NE(points(), before);
+    EXPECT_EQ(points(), onServer("return require('modules.Cup').init(player).cup.score"));
 }
 
 }  // namespace
