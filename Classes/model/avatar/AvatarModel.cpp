@@ -69,7 +69,15 @@ eng::Array* AvatarModel::getPropertyList(uint32_t warriorId) const {
 }
 
 void AvatarModel::addAvatar(AvatarInfo* dress) {
-    if (dress && !getAvatarInfoById(dress->getId())) m_owned.set(dress->getId(), dress);
+    if (dress && !getAvatarInfoById(dress->getId())) own(dress);
+}
+
+void AvatarModel::own(AvatarInfo* dress) {
+    m_owned.set(dress->getId(), dress);
+    auto* warriors = models()->getWarriorModel();
+    if (auto* base = dress->getBaseInfo())
+        warriors->changeWarriorBasicValueByDress(warriors->getWarriorCurInfoByWID(base->getWarriorId()),
+                                                 dress->getId());
 }
 
 AvatarInfo* AvatarModel::parseDress(JsonView data, AvatarInfo* dress) {
@@ -79,16 +87,9 @@ AvatarInfo* AvatarModel::parseDress(JsonView data, AvatarInfo* dress) {
 }
 
 void AvatarModel::parseDresses(JsonView dresses) {
-    auto* warriors = models()->getWarriorModel();
     m_owned.clear();
-    for (JsonView data : dresses) {
-        auto* dress = parseDress(data);
-        auto* base = dress->getBaseInfo();
-        if (!base) continue;
-        m_owned.set(dress->getId(), dress);
-        warriors->changeWarriorBasicValueByDress(warriors->getWarriorCurInfoByWID(base->getWarriorId()),
-                                                 dress->getId());
-    }
+    for (JsonView data : dresses)
+        if (auto* dress = parseDress(data); dress->getBaseInfo()) own(dress);
     isSynced = true;
     postNotification("D_EVENT_AVATAR_LIST_UPDATE");
 }

@@ -36,5 +36,8 @@ public:
     void parseDresses(JsonView dresses);
 
 private:
+    /// It counts for its warrior from now on, worn or not.
+    void own(avatar::AvatarInfo* dress);
+
     eng::Dictionary m_owned, m_bases;
 };

@@ -8,6 +8,7 @@
 #include "model/equip/EquipModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "model/sword/SwordModel.h"
+#include "model/user/UserModel.h"
 
 using formation::PetGundomPosInfo;
 using formation::PositionInfo;
@@ -37,6 +38,10 @@ FormationInfo* FormationInfo::create(uint32_t id) {
 
 bool FormationInfo::isFresh() const {
     return m_isRobot || m_time.isWithin(kFreshSeconds);
+}
+
+bool FormationInfo::isToBeFetched() const {
+    return !isFresh() || (m_ownerId && m_ownerId == player()->getUserId());
 }
 
 // --- warriors and pets ---
@@ -181,6 +186,18 @@ void FormationInfo::setRobotLevel(uint32_t level, uint32_t rank) {
 }
 
 // --- answers ---
+
+void FormationInfo::setOwner(uint32_t userId) {
+    if (!userId) return;
+    const uint32_t former = std::exchange(m_ownerId, userId);
+    if (!former || former == userId) return;
+    m_matrixId = 0;
+    m_matrix = nullptr;
+    m_sword = nullptr;
+    m_pets.clear();
+    m_supportSlots.clear();
+    m_jiwus.clear();
+}
 
 void FormationInfo::parse(JsonView data, uint32_t time) {
     if (data.has("superWeapon"))

@@ -31,6 +31,8 @@ public:
     bool getIsRobot() const { return m_isRobot; }
     /// Known, and still to be shown: for an hour.
     bool isFresh() const;
+    /// The player's own changes all the time: it is shown, but asked for again.
+    bool isToBeFetched() const;
     /// Known, but no longer fresh.
     bool isTimeOut() const { return isSynced && !isFresh(); }
 
@@ -76,6 +78,8 @@ public:
     bool checkFateActivated(const warrior::FateInfo* fate) const;
 
     // --- filling ---
+    /// Before the parts of an answer: another player has nothing of the one whom the record had before.
+    void setOwner(uint32_t userId);
     void parse(JsonView data, uint32_t time);
     void parseMatrix(JsonView piece);
     /// Computes a robot's warriors for its level and its rank in the arena.
@@ -97,7 +101,7 @@ private:
     void parsePets(JsonView pets);
     void parseSupportSlots(JsonView slots);
 
-    uint32_t m_id = 0, m_matrixId = 0;
+    uint32_t m_id = 0, m_ownerId = 0, m_matrixId = 0;
     AnswerTime m_time;
     bool m_isRobot = false;
     /// The robot's own level and that of its warriors, as last computed.

@@ -24,6 +24,13 @@ FormationInfo* OtherFormationModel::getForamtionInfoByRank(uint32_t rank) {
     return findOrAdd(m_byRank, rank);
 }
 
+void OtherFormationModel::forgetRanks() {
+    const eng::Ref<eng::Dictionary> known = m_byRank.copy();
+    // A screen may wait for one that is not fresh.
+    for (const auto* info : known->each<FormationInfo>())
+        if (info->isFresh()) m_byRank.remove(int32_t(info->getID()));
+}
+
 FormationInfo* OtherFormationModel::getForamtionInfoByUid(uint32_t userId) {
     return findOrAdd(m_byUser, userId);
 }
@@ -43,15 +50,17 @@ FormationInfo* OtherFormationModel::getRobotFormationInfoByFid(uint32_t robotId,
 
 void OtherFormationModel::fetch(const FormationInfo& info, const AnswerCallback& answer) const {
     if (info.getIsRobot()) return;
-    if (!info.isFresh()) gameServer()->getOtherFormation(info.getID(), answer);
-    if (!info.isFresh() || !info.getMatrixInfo()) gameServer()->matrixGet(info.getID());
+    const bool isWanted = info.isToBeFetched();
+    if (isWanted) gameServer()->getOtherFormation(info.getID(), answer);
+    if (isWanted || !info.getMatrixInfo()) gameServer()->matrixGet(info.getID());
 }
 
 void OtherFormationModel::parseOtherFomations(JsonView request, JsonView data, uint32_t time) {
     uint32_t rank = request["rankId"];
-    if (rank == 0) return getForamtionInfoByUid(data["uid"])->parse(data, time);
-    if (data.has("magicEquip")) parseOtherMatrix(data, true, rank);
-    getForamtionInfoByRank(rank)->parse(data, time);
+    FormationInfo* info = rank ? getForamtionInfoByRank(rank) : getForamtionInfoByUid(data["uid"]);
+    info->setOwner(data["uid"]);
+    if (rank && data.has("magicEquip")) parseOtherMatrix(data, true, rank);
+    info->parse(data, time);
 }
 
 void OtherFormationModel::parseOtherMatrix(JsonView data, bool byRank, uint32_t rank) {

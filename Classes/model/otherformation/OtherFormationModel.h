@@ -11,6 +11,8 @@ public:
     bool init() override;
 
     otherFormation::FormationInfo* getForamtionInfoByRank(uint32_t rank);
+    /// Others may have those places by now. Whoever is shown stays as he is.
+    void forgetRanks();
     otherFormation::FormationInfo* getForamtionInfoByUid(uint32_t userId);
     otherFormation::FormationInfo* getBattleOtherForamtionInfo() {
         return getForamtionInfoByUid(m_opponentId);
@@ -25,8 +27,8 @@ public:
     otherFormation::FormationInfo* getRobotFormationInfoByFid(uint32_t robotId, uint32_t level,
                                                               uint32_t rank);
 
-    /// Asks for what a user's record lacks: everything when it is not fresh, or else its battle array, which
-    /// battles do not tell. The callback is for the line-up; robots have nothing to ask for.
+    /// Asks for what a user's record lacks: everything when it is to be fetched, or else its battle array,
+    /// which battles do not tell. The callback is for the line-up; robots have nothing to ask for.
     void fetch(const otherFormation::FormationInfo& info, const AnswerCallback& answer = {}) const;
 
     void parseOtherFomations(JsonView request, JsonView data, uint32_t time);

@@ -1,5 +1,7 @@
 #include "model/rank/RankModel.h"
 
+#include "managers/DataManager.h"
+#include "model/otherformation/OtherFormationModel.h"
 #include "network/HttpClient.h"
 
 using namespace rank;
@@ -52,6 +54,7 @@ void RankModel::parseRankInfo(const Json::Value&, const Json::Value& answer) {
 
 void RankModel::parseList(JsonView entries, RankType type) {
     if (!entries.exists()) return;
+    if (type == RankTypeGlobal) models()->getOtherFormationModel()->forgetRanks();
     eng::Array* list = getRankListByType(type);
     list->clear();
     for (JsonView entry : entries) {

@@ -33,6 +33,8 @@ void WarriorModel::changeWarriorBasicValueByDress(WarriorCurInfo* warrior, uint3
                           dress->getBasicAttackAdd(), dress->getBasicDefence(), dress->getBasicDefenceAdd(),
                           dress->getBasicSpeed()});
     warrior->computeWarriorProps();
+    // The server's free potential stays, however much more there is in all.
+    warrior->computeCostedPotential();
 }
 
 bool WarriorModel::isWarriorDefaultData(const WarriorCurInfo* warrior) const {

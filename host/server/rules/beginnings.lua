@@ -68,7 +68,7 @@ local function gatherBand(player)
         local place = wid - 100
         if not strangers[wid] then
             local known = grown[wid] or { level = 51 - place, promotion = 0 }
-            local warrior = growth.set(owned.addWarrior(player, wid, known.level), { uplv = known.promotion })
+            local warrior = growth.set(player, owned.addWarrior(player, wid, known.level), { uplv = known.promotion })
             warrior.isReincarnation = known.isReborn and 1 or 0
             if player.formations[place] then player.formations[place].wid = wid end
         end

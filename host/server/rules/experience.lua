@@ -37,7 +37,7 @@ end
 function experience.trainLineUp(player, amount)
     for _, position in ipairs(player.formations) do
         local warrior = lists.find(player.warriors, "wid", position.wid)
-        if warrior then growth.train(warrior, amount) end
+        if warrior then growth.train(player, warrior, amount) end
     end
 end
 

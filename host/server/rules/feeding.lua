@@ -34,7 +34,7 @@ function feeding.feed(player, unit, menu, itemId, count)
     local critical = drawCritical(player, item.luck * count, tables.rows(menu.criticals))
     local times = count + (critical and critical.factor or 0)
     data.criType = critical and critical.kind
-    if not growth.train(unit, item.experience * times, growth.levelLimit(player)) then refuse "levelTooHigh" end
+    if not growth.train(player, unit, item.experience * times, growth.levelLimit(player)) then refuse "levelTooHigh" end
     return data
 end
 

@@ -14,23 +14,29 @@ local function warriorRow(warrior) return tables.row("data/warrior/warrior_base_
 
 function growth.petRow(pet) return tables.row("data/pet/pet", pet.petId) end
 
--- What he begins with at level 1, and gains with each more. A dress may bring its own.
-function growth.basicsOf(warrior)
-    local dress = tables.row("data/dress/dress", warrior.dressId)
-    return dress and dress.changes_basics == 1 and dress or warriorRow(warrior)
+-- The row of the player's last dress for him that brings such a thing, worn or not; without one, his own row.
+local function rowThatBrings(player, warrior, column)
+    local found = warriorRow(warrior)
+    for _, dress in ipairs(player.dresses) do
+        local row = tables.row("data/dress/dress", dress.id)
+        if row and row.warrior == warrior.wid and row[column] ~= 0 then found = row end
+    end
+    return found
 end
 
--- His row of the skills. A dress may bring a skill of its own.
-function growth.skillOf(warrior)
-    local dress = tables.row("data/dress/dress", warrior.dressId)
-    return tables.row("data/skill/skill", dress and dress.skill ~= 0 and dress.skill or warriorRow(warrior).skill)
+-- What he begins with at level 1, and gains with each more.
+function growth.basicsOf(player, warrior) return rowThatBrings(player, warrior, "changes_basics") end
+
+-- His row of the skills.
+function growth.skillOf(player, warrior)
+    return tables.row("data/skill/skill", rowThatBrings(player, warrior, "skill").skill)
 end
 
 -- --- potential ---
 
 -- Free and spent together.
-local function wholePotential(warrior)
-    local grade, basics = warriorRow(warrior).real_grade, growth.basicsOf(warrior)
+local function wholePotential(player, warrior)
+    local grade, basics = warriorRow(warrior).real_grade, growth.basicsOf(player, warrior)
     local withheld = tables.row("data/warrior/warrior_grade_info", grade).withheld_potential
     local factor = tables.row("data/warrior/warrior_up_soul_qianlidian", warrior.uplv).potential_factor
     local growths = single(single(basics.attack_growth) + single(basics.defence_growth))
@@ -40,16 +46,16 @@ local function wholePotential(warrior)
 end
 
 -- Sets members of the warrior, such as `{ uplv = 3 }`. What the whole potential gains by that is free.
-function growth.set(warrior, members)
-    local spent = wholePotential(warrior) - warrior.potential
+function growth.set(player, warrior, members)
+    local spent = wholePotential(player, warrior) - warrior.potential
     for member, value in pairs(members) do warrior[member] = value end
-    warrior.potential = math.max(0, wholePotential(warrior) - spent)
+    warrior.potential = math.max(0, wholePotential(player, warrior) - spent)
     return warrior
 end
 
 -- Gives potential back that was spent.
-function growth.restorePotential(warrior, amount)
-    warrior.potential = math.min(wholePotential(warrior), warrior.potential + amount)
+function growth.restorePotential(player, warrior, amount)
+    warrior.potential = math.min(wholePotential(player, warrior), warrior.potential + amount)
 end
 
 -- --- levels ---
@@ -61,23 +67,23 @@ local function levelsOf(unit)
     return function(level) return rows[level] and rows[level][total] end, #rows
 end
 
-local function setLevel(unit, experience, level)
-    if not unit.petId then return growth.set(unit, { exp = experience, lv = level }) end
+local function setLevel(player, unit, experience, level)
+    if not unit.petId then return growth.set(player, unit, { exp = experience, lv = level }) end
     unit.petExp, unit.petLv = experience, level
     return unit
 end
 
 -- Puts it at the beginning of a level.
-function growth.reach(unit, level) return setLevel(unit, levelsOf(unit)(level), level) end
+function growth.reach(player, unit, level) return setLevel(player, unit, levelsOf(unit)(level), level) end
 
 -- Returns whether it has gained anything. At the highest level, by default the last, it stops short of the next.
-function growth.train(unit, amount, highest)
+function growth.train(player, unit, amount, highest)
     local start, last = levelsOf(unit)
     local former, level = unit.petExp or unit.exp, unit.petLv or unit.lv
     local most = highest and highest < last and start(highest + 1) - 1 or start(last)
     local experience = math.max(former, math.min(former + amount, most))
     while level < last and experience >= start(level + 1) do level = level + 1 end
-    setLevel(unit, experience, level)
+    setLevel(player, unit, experience, level)
     return experience > former
 end
 

@@ -48,7 +48,7 @@ function owned.changeSouls(player, wid, by) return change(player.souls, "wid", w
 
 function owned.addWarrior(player, wid, level)
     rowOf("data/warrior/warrior_base_info", wid)
-    return growth.reach(lists.add(player, "warriors", {
+    return growth.reach(player, lists.add(player, "warriors", {
         wid = wid, lv = 1, exp = 0, uplv = 0, slv = 1, sexp = 0, potential = 0, hpadd = 0, attadd = 0, defadd = 0,
         dressId = 0, developItemNum = 0, isReincarnation = 0,
     }), level or 1)
@@ -66,7 +66,7 @@ end
 
 function owned.addPet(player, petId, level)
     rowOf("data/pet/pet", petId)
-    return growth.reach(lists.add(player, "pets", {
+    return growth.reach(player, lists.add(player, "pets", {
         id = owned.newId(player), petId = petId, petLv = 1, petExp = 0, uplv = 0, petUpExp = 0,
         hpadd = 0, attadd = 0, defadd = 0,
     }), level or 1)

@@ -5,6 +5,7 @@
 #include "managers/Shortcuts.h"
 #include "model/burn/BurnModel.h"
 #include "model/item/ItemModel.h"
+#include "model/skill/SkillModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/PetCurInfo.h"
 #include "model/warrior/SoulInfo.h"
@@ -28,6 +29,7 @@ struct ServedWarriorsTest : ServedGameTest {
         kFeather = 2117,
         kLantern = 2120,
         kSoulToken = 2121,
+        kSkillPill = 2125,
         kUrn = 2123,
         kSpiritFeather = 10099,
     };
@@ -120,6 +122,31 @@ TEST_F(ServedWarriorsTest, WhatAWarriorGainsIsThereAfterARestart) {
     settle();
     expectToStay();
     EXPECT_EQ(warriors()->getWarriorPotBuff(warrior(103))->cost, 50);
+}
+
+TEST_F(ServedWarriorsTest, AnOwnedDressCountsWornOrNot) {
+    constexpr uint32_t kInferno = 18;
+    logIn(kElderPeak);
+    // One with another growth, and one with another skill.
+    onServer(R"(local owned = require "owned"
+                for _, dress in ipairs { 504, 505 } do owned.addDress(player, dress) end
+                owned.changeItems(player, 2125, 500))");
+    restart();
+    EXPECT_EQ(warrior(101)->getDressId(), 0u);
+    const uint32_t potential = warrior(101)->getPotential();
+    ledger().compare();
+
+    const SkillModel* skills = models()->getSkillModel();
+    const uint32_t skillId = warrior(101)->getBaseInfo()->getSkillId(), held = itemsHeld(kSkillPill);
+    EXPECT_EQ(skillId, kInferno);
+    EXPECT_EQ(onServer("return require('battle.sides').ofPlayer(player)[1].skill"), std::to_string(skillId));
+    const uint32_t price =
+        skills->getSkillUpExp(skills->getSkill(skillId)->grade, 1) - warrior(101)->getSexp();
+    gameServer()->upgradeSkill(101);
+    gameServer()->promoteWarrior(101);
+    settle();
+    EXPECT_EQ(held - itemsHeld(kSkillPill), price);
+    EXPECT_GT(warrior(101)->getPotential(), potential);
 }
 
 TEST_F(ServedWarriorsTest, SoulsAndPetsAreCountedOnce) {

@@ -142,6 +142,7 @@ bool LuaContainer::onBackKeyForInfoView() {
         return true;
     }
     if (m_details->close()) {
+        if (m_viewType != kWarriorNone) UserInfoView::showIn(this);
         WarriorDelegate::closeInfoView(kWarriorNone);
         return true;
     }

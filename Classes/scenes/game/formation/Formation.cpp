@@ -55,6 +55,8 @@ void Formation::showPage(Node* page) {
     m_showsPage = true;
     m_details->close();
     m_pages->setVisible(true);
+    // It draws itself when it enters the scene, and what lay over it may have changed everything.
+    page->removeFromParent();
     fill(m_pages, page);
     game()->setNavigatorVisable(true);
     forgetChoice();
@@ -67,8 +69,6 @@ void Formation::showFormationView() {
         m_lineUp->setDelegate(this);
     }
     const LastPage lastPage = getLastPage();
-    // It draws itself when it enters the scene, and what lay over it may have changed everything.
-    m_lineUp->removeFromParent();
     showPage(m_lineUp);
     if (lastPage == kLastPagePartner) m_lineUp->showPartnerView(true);
     if (auto warriorId = eng::as<eng::Integer>(getUserObject())) {

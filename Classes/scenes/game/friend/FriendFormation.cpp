@@ -39,7 +39,7 @@ void FriendFormation::request() {
     const AnswerCallback answer{this, &FriendFormation::onAnswer};
     if (!m_isByRank) return models()->getOtherFormationModel()->fetch(*m_formation, answer);
     // The answer has the battle array too.
-    if (!isReady()) gameServer()->getGlobalFormation(m_formation->getID(), answer);
+    if (m_formation->isToBeFetched()) gameServer()->getGlobalFormation(m_formation->getID(), answer);
 }
 
 void FriendFormation::onAnswer(const Json::Value&, const Json::Value& answer) {

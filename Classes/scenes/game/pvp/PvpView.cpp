@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "model/pvp/PvpModel.h"
+#include "model/user/UserModel.h"
 #include "network/HttpClient.h"
 
 namespace {
@@ -27,6 +28,7 @@ bool PvpView::init() {
 
 void PvpView::onEnter() {
     DLayer::onEnter();
+    m_followedRank = 0;
     arena()->observeOnScene(this, &PvpView::updateView, "update init", "update targetlist", "update pvpInfo");
     countDownToPayout();
 }
@@ -37,7 +39,7 @@ void PvpView::updateView() {
     setLabel(m_pBMFPvpPoints, arena()->getChallengeInfo()->getPoint());
     fillList();
     m_list->reloadData();
-    scrollToPlayer();
+    followPlayer();
 }
 
 // --- the list ---
@@ -87,6 +89,15 @@ void PvpView::showRow(PvpViewCell* row, unsigned index) {
     row->setTargetInfo(holders[0], holders[1], holders[2], place + 1 >= m_holders.size());
     row->setBossVisible(std::ranges::any_of(
         holders, [](const pvp::ChTargetInfo* holder) { return holder && holder->getRank() == 1; }));
+}
+
+void PvpView::followPlayer() {
+    const uint32_t rank = arena()->getChallengeInfo()->getRank();
+    // A new rank is told before the list that has the player there.
+    const bool isThere = std::ranges::any_of(m_holders, [=](auto& holder) {
+        return holder && holder->getRank() == rank && holder->getUserId() == player()->getUserId();
+    });
+    if (isThere && std::exchange(m_followedRank, rank) != rank) scrollToPlayer();
 }
 
 void PvpView::scrollToPlayer() {

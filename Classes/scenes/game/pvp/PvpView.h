@@ -19,6 +19,8 @@ private:
     void updateView();
     void fillList();
     bool isListed(uint32_t rank) const;
+    /// Whoever looks at others is not disturbed as long as the player stays where he was.
+    void followPlayer();
     void scrollToPlayer();
     void countDownToPayout();
 
@@ -36,6 +38,8 @@ private:
     /// Lies over the lower end of the gap.
     Ref<Sprite> m_cloud;
     bool m_isFirstScroll = true;
+    /// To which the list has scrolled.
+    uint32_t m_followedRank = 0;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
     Member<BitmapLabel> m_pBMFRank{this, "m_pBMFRank"};

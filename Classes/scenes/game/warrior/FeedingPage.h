@@ -36,7 +36,9 @@ public:
     }
     void itemKeepUseEndCallBack(uint32_t itemId, uint32_t count) override { send(itemId, count); }
     bool isLvlLimit(uint32_t) override {
-        return m_warrior && m_warrior->getWarriorLv() > warrior::kLevelsPerUserLevel * player()->getUserLv();
+        return m_warrior &&
+               (m_warrior->checkLevelMax() ||
+                m_warrior->getWarriorLv() > warrior::kLevelsPerUserLevel * player()->getUserLv());
     }
 
 protected:

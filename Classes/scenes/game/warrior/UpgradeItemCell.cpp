@@ -49,6 +49,8 @@ bool UpgradeItemCell::countMore(uint32_t& count) {
     if (!owned || !item || !m_delegate || coins < item->getCoinConsum()) return true;
     if (m_delegate->isLvlLimit(m_itemId) || count >= owned) return false;
 
+    // The server does not know of the hold yet: its word on the coins must not come in the middle.
+    if (!count) player()->postNotification("reset schedule");
     m_sound = soundManager()->playSFX("skill/hero2");
     uint32_t step = stepAfter(count);
     if (coins <= uint64_t(step) * item->getCoinConsum()) step = 1;

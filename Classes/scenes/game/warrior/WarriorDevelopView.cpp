@@ -47,7 +47,8 @@ bool WarriorDevelopView::init() {
 }
 
 void WarriorDevelopView::onEnter() {
-    if (!result()) m_type = kPills;
+    const PotBuff* waiting = result();
+    m_type = waiting && waiting->type ? waiting->type : kPills;
     WarriorPage::onEnter();
     models()->getItemModel()->observeOnScene(this, &WarriorDevelopView::updatePills, "update itemNum");
     showSimpleBar(this);

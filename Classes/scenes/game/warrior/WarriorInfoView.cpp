@@ -211,18 +211,26 @@ void WarriorInfoView::touchSkillCallBack(Object* sender) {
 
 // --- runes ---
 
+bool WarriorInfoView::leadsToRunes() const {
+    return m_type == kTypeOperate && warriors()->isMyWarrior(m_warrior);
+}
+
 void WarriorInfoView::updateJiwus() {
     const EquipModel* equips = models()->getEquipModel();
     const uint32_t wid = m_warrior->getWid();
     for (uint32_t type = equip::kEquipTypeWeapon; auto& box : m_pEquips) {
         const auto kind = equip::EquipType(type++);
-        box->setJwEquipInfo(m_type == kTypeOperate ? equips->getJiwuEquipedByWidAndType(wid, kind) : nullptr,
-                            wid, kind);
+        // An empty place offers what the player's own bag has for it.
+        if (!leadsToRunes()) {
+            box->reset();
+            continue;
+        }
+        box->setJwEquipInfo(equips->getJiwuEquipedByWidAndType(wid, kind), wid, kind);
     }
 }
 
 void WarriorInfoView::touchEquipCallBack(Object* sender) {
-    if (m_type != kTypeOperate) return;
+    if (!leadsToRunes()) return;
     auto& box = m_pEquips[size_t(tagOf(sender))];
     if (const equip::JiwuCurInfo* jiwu = box->getJwEquipInfo()) return showJiwuInfoView(jiwu->getId());
     Ref<eng::Array> jiwus = eng::Array::create();

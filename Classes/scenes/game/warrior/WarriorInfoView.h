@@ -57,6 +57,8 @@ private:
     void updateFateContent();
     void updateTalents();
     void updateExchangeInfo();
+    /// Elsewhere his places for them are shown empty.
+    bool leadsToRunes() const;
     void updateJiwus();
     void layOutBody();
     void makeRoomFor(Node* lastPart);

@@ -104,6 +104,7 @@ void showLevelGrowth(const GradeBars& bars, const PetCurInfo* pet, int levels) {
 void showSkills(const Members<SkillBox, 2>& boxes, WarriorCurInfo* warrior) {
     const SkillModel* skills = models()->getSkillModel();
     const WarriorBaseInfo* base = warrior->getBaseInfo();
+    boxes[0]->setShowCanEnhance(models()->getWarriorModel()->isMyWarrior(warrior));
     boxes[0]->updateView(skills->getSkill(base->getSkillId()), warrior);
     skill::Skill* shared = skills->getSkill(base->getSpSkillId());
     boxes[1]->updateView(shared, skills->getSpecialSkillLv(shared));

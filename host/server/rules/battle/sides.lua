@@ -27,12 +27,15 @@ local function arrange(side)
     return side
 end
 
+-- Of a guest's owner nothing counts but what the guest wears.
+local function ownerOf(guest) return { dresses = { { id = guest.dressId } } } end
+
 -- In his own line-up a warrior wears what his position has; elsewhere he has only his runes, and a guest has nothing.
 local function fighterOf(player, place)
-    if place.guest then return strength.ofWarrior(place.guest) end
+    if place.guest then return strength.ofWarrior(ownerOf(place.guest), place.guest) end
     local warrior = lists.find(player.warriors, "wid", place.wid)
     if not warrior then return end
-    local fighter = strength.ofWarrior(warrior)
+    local fighter = strength.ofWarrior(player, warrior)
     strength.equip(fighter, player, lists.find(player.formations, "wid", place.wid) or { wid = place.wid })
     return fighter
 end

@@ -40,9 +40,9 @@ local function gainOfRebirth(row)
 end
 
 -- His talents wake with his promotions, those of speed only with his rebirth.
-function strength.ofWarrior(warrior)
-    local dress, isReborn = tables.row("data/dress/dress", warrior.dressId), warrior.isReincarnation == 1
-    local fighter = strength.atLevel(warrior.wid, warrior.lv, growth.basicsOf(warrior))
+function strength.ofWarrior(player, warrior)
+    local isReborn = warrior.isReincarnation == 1
+    local fighter = strength.atLevel(warrior.wid, warrior.lv, growth.basicsOf(player, warrior))
     local speed = fighter.speed
     for _, row in ipairs(tables.rows("data/warrior/warriortalent")) do
         if row.warrior == warrior.wid and row.promotion <= warrior.uplv then addTalent(fighter, row.talent) end
@@ -50,8 +50,7 @@ function strength.ofWarrior(warrior)
     if not isReborn then fighter.speed = speed end
     local factor = 1 + gainPerPromotion * warrior.uplv + (isReborn and gainOfRebirth(fighter.row) or 0)
     for quality, member in pairs(trained) do fighter[quality] = math.floor(fighter[quality] * factor) + warrior[member] end
-    if dress and dress.skill ~= 0 then fighter.skill = dress.skill end
-    fighter.dress = warrior.dressId
+    fighter.skill, fighter.dress = growth.skillOf(player, warrior).id, warrior.dressId
     return fighter
 end
 
@@ -185,7 +184,7 @@ local function support(fighter, player, position)
     for _, slot in ipairs(places.supports(player)) do
         local supporter = slot.posId == position.id and lists.find(player.warriors, "wid", slot.warriorId)
         if supporter then
-            local helper, quality = strength.ofWarrior(supporter), raised[slot.type]
+            local helper, quality = strength.ofWarrior(player, supporter), raised[slot.type]
             strength.equip(helper, player, { wid = supporter.wid })
             destinies.addTo(helper, player)
             local percent = tables.row("data/pet/PetRiravu", supporter.uplv).percent
@@ -241,7 +240,7 @@ function strength.ofPartners(player)
     local sums = { hp = 0, attack = 0, defence = 0 }
     for _, wid in ipairs(places.partners(player)) do
         local warrior = lists.find(player.warriors, "wid", wid)
-        local partner = warrior and strength.ofWarrior(warrior)
+        local partner = warrior and strength.ofWarrior(player, warrior)
         for quality, sum in pairs(partner and sums or {}) do sums[quality] = sum + math.floor(partner[quality]) end
     end
     return sums

@@ -61,8 +61,8 @@ local function spentOnPromotion(warrior)
 end
 
 -- And what the level of his skill has.
-local function spentOnSkill(warrior)
-    local grade = growth.skillOf(warrior).grade
+local function spentOnSkill(player, warrior)
+    local grade = growth.skillOf(player, warrior).grade
     for _, row in ipairs(tables.rows("data/skill_lv/skill_lv_exp")) do
         if row.grade == grade and row.level == warrior.slv then return row["total experience"] end
     end
@@ -73,19 +73,19 @@ local function promotionItem(warrior)
     return rowOf(warrior.wid).colour_grade == deepRed and spiritFeather or tables.constant("BURN_ITEM5")
 end
 
-local function refineWarrior(gains, warrior)
+local function refineWarrior(player, gains, warrior)
     local colour, base = colours[rowOf(warrior.wid).colour_grade], tables.rows("data/warrior/warrior_lianhua")[1]
     local spent, book, books = spentOnPromotion(warrior), booksOf(warrior.exp, warrior.lv)
     gain(gains, rewards.coins, 0, math.floor(spent.coins * refund) + base[colour .. " coins"])
     gain(gains, rewards.item, book, math.floor(books * 0.6 + 0.5) + base[colour .. " experience items"])
     gain(gains, rewards.item, promotionItem(warrior),
         math.floor(spent.items * refund) + spent.souls * base[colour .. " items per soul"] + base[colour .. " items"])
-    gain(gains, rewards.item, tables.constant("BURN_ITEM6"), math.floor(spentOnSkill(warrior) * refund))
+    gain(gains, rewards.item, tables.constant("BURN_ITEM6"), math.floor(spentOnSkill(player, warrior) * refund))
 end
 
 -- As many souls as would recruit him count as a new warrior.
-local function refineSouls(gains, wid)
-    refineWarrior(gains, { wid = wid, lv = 1, exp = 0, uplv = 0, slv = 1, dressId = 0 })
+local function refineSouls(player, gains, wid)
+    refineWarrior(player, gains, { wid = wid, lv = 1, exp = 0, uplv = 0, slv = 1 })
 end
 
 local function refinePet(gains, pet)
@@ -118,11 +118,11 @@ function RefiningNew.burned(player, a)
         for id, kind in pairs(list(choice)) do
             local wid = tonumber(id)
             if kind == warriorKind then
-                refineWarrior(gains, findSpare(player, wid))
+                refineWarrior(player, gains, findSpare(player, wid))
                 owned.removeWarrior(player, wid)
             elseif kind == soulKind then
                 takeSouls(player, wid, soulsToRecruit(wid))
-                refineSouls(gains, wid)
+                refineSouls(player, gains, wid)
             end
         end
     end
@@ -164,7 +164,7 @@ function RefiningNew.onkeyRefine(player, a)
         local recruits = math.floor(soul.num / soulsToRecruit(soul.wid))
         if recruits > 0 and rowOf(soul.wid).colour_grade == a.color then
             table.insert(data.delsouls, { wid = soul.wid, num = recruits * soulsToRecruit(soul.wid) })
-            for _ = 1, recruits do refineSouls(gains, soul.wid) end
+            for _ = 1, recruits do refineSouls(player, gains, soul.wid) end
         end
     end
     for _, soul in ipairs(data.delsouls) do takeSouls(player, soul.wid, soul.num) end
@@ -176,25 +176,25 @@ end
 local price = 50
 
 -- All that he was raised with.
-local function investedIn(warrior)
+local function investedIn(player, warrior)
     local gains, spent = {}, spentOnPromotion(warrior)
     gain(gains, rewards.coins, 0, spent.coins)
     gain(gains, rewards.soul, warrior.wid, spent.souls)
     gain(gains, rewards.item, promotionItem(warrior), spent.items)
     gain(gains, rewards.item, booksOf(warrior.exp, warrior.lv))
-    gain(gains, rewards.item, tables.constant("BURN_ITEM6"), spentOnSkill(warrior))
+    gain(gains, rewards.item, tables.constant("BURN_ITEM6"), spentOnSkill(player, warrior))
     gain(gains, rewards.item, tables.constant("ITEM_PEIYANGDAN"), warrior.developItemNum)
     return gains
 end
 
-function RefiningNew.rebornDrop(player, a) return { rewards = investedIn(findSpare(player, a.wid)) } end
+function RefiningNew.rebornDrop(player, a) return { rewards = investedIn(player, findSpare(player, a.wid)) } end
 
 -- The game adds the new warrior on its own, and knows him by his kind among the rewards.
 function RefiningNew.reborn(player, a)
     local warrior = findSpare(player, a.wid)
     local data = pay(player, {}, { points = price })
     owned.removeWarrior(player, a.wid)
-    give(player, data, investedIn(warrior))
+    give(player, data, investedIn(player, warrior))
     local reborn = owned.addWarrior(player, a.wid)
     reborn.dressId = warrior.dressId
     lists.add(data, "drops", { type = rewards.warrior, warrior = reborn })

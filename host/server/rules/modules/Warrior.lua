@@ -42,7 +42,7 @@ function Warrior.up(player, a)
     if warrior.lv < costs.level_needed then refuse "levelTooLow" end
     local item = grade == deepRed and spiritFeather or tables.constant("WARRIORUP_ITEMID")
     pay(player, {}, { souls = { [warrior.wid] = costs["souls_" .. colour] } })
-    growth.set(warrior, { uplv = warrior.uplv + 1 })
+    growth.set(player, warrior, { uplv = warrior.uplv + 1 })
     return pay(player, {}, { coins = costs["coins_" .. colour], items = { [item] = costs["items_" .. colour] } })
 end
 
@@ -103,7 +103,7 @@ function Warrior.confirmDev(player, a)
     local warrior = ownWarrior(player, a.wid)
     local result = lists.remove(player.potBuffs or {}, "wid", warrior.wid) or refuse "badRequest"
     if a.act == giveUp then
-        growth.restorePotential(warrior, result.cost)
+        growth.restorePotential(player, warrior, result.cost)
         return { warrior = warrior }
     end
     if a.act ~= keep then refuse "badRequest" end
@@ -119,8 +119,8 @@ local transfers = {
     { item = "ITEM_CHUANGONGDAN2", experience = 1, pills = 0.5 },
 }
 
-local function skillLevel(warrior)
-    local grade, level = tables.row("data/skill/skill", rowOf(warrior).skill).grade, 1
+local function skillLevel(player, warrior)
+    local grade, level = growth.skillOf(player, warrior).grade, 1
     for _, row in ipairs(tables.rows("data/skill_lv/skill_lv_exp")) do
         if row.grade == grade and warrior.sexp >= row["total experience"] then level = math.max(level, row.level) end
     end
@@ -132,17 +132,17 @@ function Warrior.inherit(player, a)
     local giver, heir, transfer = ownWarrior(player, a.fid), ownWarrior(player, a.tid), transfers[a.type]
     if not transfer or giver == heir or giver.lv < 2 then refuse "badRequest" end
     local data = pay(player, {}, { items = { [tables.constant(transfer.item)] = 1 } })
-    if not growth.train(heir, math.floor(giver.exp * transfer.experience), growth.levelLimit(player)) then
+    if not growth.train(player, heir, math.floor(giver.exp * transfer.experience), growth.levelLimit(player)) then
         refuse "levelTooHigh"
     end
     heir.sexp = heir.sexp + math.floor(giver.sexp * transfer.experience)
-    heir.slv = math.max(heir.slv, skillLevel(heir))
+    heir.slv = math.max(heir.slv, skillLevel(player, heir))
     local pills = math.floor(giver.developItemNum * transfer.pills)
     lists.remove(player.potBuffs or {}, "wid", giver.wid)
     for member, value in pairs({ sexp = 0, slv = 1, hpadd = 0, attadd = 0, defadd = 0, developItemNum = 0 }) do
         giver[member] = value
     end
-    growth.reach(giver, 1)
+    growth.reach(player, giver, 1)
     data.warriors = { heir, giver }
     return rewards.give(player, data, rewards.item, tables.constant("ITEM_PEIYANGDAN"), pills)
 end
@@ -155,7 +155,7 @@ local highestSkillLevel = 20
 function Warrior.sLvUp(player, a)
     local warrior = ownWarrior(player, a.wid)
     if warrior.slv >= highestSkillLevel then refuse "badRequest" end
-    local grade, missing = growth.skillOf(warrior).grade, 0
+    local grade, missing = growth.skillOf(player, warrior).grade, 0
     for _, row in ipairs(tables.rows("data/skill_lv/skill_lv_exp")) do
         if row.grade == grade and row.level == warrior.slv + 1 then missing = row["total experience"] - warrior.sexp end
     end

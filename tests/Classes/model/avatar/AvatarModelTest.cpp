@@ -41,10 +41,11 @@ TEST_F(AvatarModelTest, OwnedDressesThatTheShopSellsGiveBonuses) {
 }
 
 TEST_F(AvatarModelTest, TheServersListReplacesTheDressesAndChangesTheirWarriors) {
-    recruit({101});
+    recruit({101, 102});
     listen(dresses(), "D_EVENT_AVATAR_LIST_UPDATE");
     dresses()->addAvatar(AvatarInfo::create(4));
     EXPECT_TRUE(dresses()->hasAvatarOfWarrior(102));
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(102)->getAttack(), 1u) << "a new one counts at once";
     give(R"({"dresses":[{"id":2,"lv":2},{"id":77},"x",{"id":2,"lv":3}]})");
     dresses()->addAvatar(AvatarInfo::create(2));
 

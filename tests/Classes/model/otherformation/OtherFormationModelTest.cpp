@@ -2,6 +2,7 @@
 
 #include "model/ConfigModel.h"
 #include "model/matrix/MatrixModel.h"
+#include "model/rank/RankModel.h"
 #include "support/FewWarriorsTest.h"
 
 using namespace otherFormation;
@@ -87,6 +88,27 @@ TEST_F(OtherFormationModelTest, TheBattleArrayComesWithARankOrByItself) {
     auto* own = models()->getMatrixModel()->getMatrixDic();
     EXPECT_EQ(own->count(), 1u);
     EXPECT_EQ(own->get<matrix::MatrixInfo>(3)->getLevel(), 5u) << "the player's has the same id";
+}
+
+TEST_F(OtherFormationModelTest, APlaceShowsWhoHasItNow) {
+    auto lookAt = [](uint32_t rank) { return eng::Ref(others()->getForamtionInfoByRank(rank)); };
+    answer("Rank_globalRankFormation", kRival, R"({"rankId":3})");
+    const auto former = lookAt(3), awaited = lookAt(4);
+    models()->getRankModel()->getRankInfo();
+    answer("Rank_lists", R"({"list_global":[{"userId":8}]})");
+    EXPECT_FALSE(lookAt(3)->isFresh());
+    EXPECT_TRUE(former->isFresh()) << "an open page keeps showing him";
+    EXPECT_EQ(lookAt(4), awaited) << "a page waits for this one";
+}
+
+TEST_F(OtherFormationModelTest, AnotherHolderHasNothingOfTheFormerOne) {
+    answer("Rank_globalRankFormation", kRival, R"({"rankId":3})");
+    auto* holder = others()->getForamtionInfoByRank(3);
+    EXPECT_TRUE(holder->getMatrixInfo() && holder->getSwordInfo() && holder->getPetPropInfoByNid(4));
+    answer("Rank_globalRankFormation", R"({"otherFormation":{"uid":8}})", R"({"rankId":3})");
+    EXPECT_FALSE(holder->getMatrixId() || holder->getMatrixInfo() || holder->getSwordInfo() ||
+                 holder->getPetPropInfoByNid(4) || holder->getJiwuEquipedByWidAndType(101, 2) ||
+                 holder->getPetGundomPosInfoByPosType(11, 3));
 }
 
 TEST_F(OtherFormationModelTest, FatesCountEverybodyAndJointSkillsOnlyFighters) {

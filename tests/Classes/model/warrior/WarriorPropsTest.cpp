@@ -213,4 +213,13 @@ TEST_F(WarriorPropsTest, ADressReplacesTheBasicValuesAndTheFigure) {
     EXPECT_EQ(WarriorCurInfo::create(1u)->getHp(), 1000u);
 }
 
+TEST_F(WarriorPropsTest, TheGrowthOfADressFreesNoPotentialByItself) {
+    rows("data/dress/dress", "12|Robe|1|0|0|0|0|0|0||0|1|0|2000|200|300|40|150|20|130|0\n");
+    give(R"({"warriors":[{"wid":1,"lv":31,"potential":20}],"dresses":[{"id":12}]})");
+    // 46 in all, twice as much as without the dress.
+    EXPECT_EQ(owned(1)->getCostedPotential(), 26u);
+    owned(1)->restoreGrowth(owned(1)->getGrowth());
+    EXPECT_EQ(owned(1)->getPotential(), 20u);
+}
+
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "files/Files.h"
 #include "scenes/game/Game.h"
+#include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/home/HomeView.h"
 #include "support/FeatureTest.h"
 #include "utils/Cipher.h"
@@ -97,6 +98,10 @@ TEST_F(LuaContainerTest, ASkillLeadsBackToTheWarriorItWasOpenedFrom) {
     run("this:showInfoView(kSkillInfoView, monk, skill)");
     tap("m_pCloseButton");
     EXPECT_FALSE(stage.find("Iron Monk")) << "opened by itself, it only closes";
+    run("this:showInfoView(kSkillInfoView, monk, skill)");
+    pressBack();
+    EXPECT_EQ(UserInfoView::sharedUserInfoView()->getParent(), game()->getFocusLayer())
+        << "the page has the player's bar again";
     run("monk:release() skill:release()");
 }
 

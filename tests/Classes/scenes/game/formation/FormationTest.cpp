@@ -68,8 +68,11 @@ TEST_F(BoardTest, APlaceIsFilledByATapAndChangedByADrag) {
     stage.tap(middle(2).x, middle(2).y);
     settle();
     EXPECT_THAT(texts(), Contains("Choose a companion"));
+    give(R"({"warriors":[{"wid":104,"lv":77}]})");
+    refuse("Formation_join", "8031");
     tap("Choose");
     EXPECT_THAT(sent("Formation_join"), ElementsAre(R"({"id":105,"wid":106})"));
+    EXPECT_THAT(texts(), Contains("77")) << "he has grown behind the list";
 }
 
 TEST_F(ServedBoardTest, WhoeverIsDraggedStaysInHisNewPlace) {

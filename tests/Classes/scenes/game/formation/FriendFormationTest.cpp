@@ -47,6 +47,27 @@ TEST_F(FriendFormationTest, ALineUpIsAskedForOnceAnHour) {
     EXPECT_THAT(sent(kRequest), SizeIs(2));
 }
 
+TEST_F(FriendFormationTest, ThePlayersOwnIsAskedForEachTime) {
+    give(R"({"user":{"uid":7}})");
+    for (const char* force : {"500", "600"}) {
+        answer(kRequest, eng::format(R"({"otherFormation":{"uid":7,"formations":[{"id":1,"wid":101,"pid":1}],
+                                         "warriors":[{"wid":101}],"natures":[{"wid":101,"fight":%s}]}})",
+                                     force));
+        auto view = look(7);
+        show(view);
+        EXPECT_THAT(texts(), Contains(force));
+        view->close();
+    }
+    answer("Rank_globalRankFormation", R"({"otherFormation":{"uid":7}})");
+    for (int visit = 0; visit < 2; ++visit) {
+        auto byRank = eng::create<FriendFormation>();
+        byRank->setRank(3);
+        show(byRank);
+        byRank->close();
+    }
+    EXPECT_THAT(sent("Rank_globalRankFormation"), SizeIs(2));
+}
+
 TEST_F(FriendFormationTest, ABattleTellsALineUpWithoutItsArray) {
     give(R"({"otherFormation":{"uid":7,"formations":[{"id":1,"wid":101,"pid":1,"pstatus":2}]}})");
     for (int visit = 0; visit < 2; ++visit) {

@@ -117,6 +117,22 @@ TEST_F(PvpPlacesTest, TheListRestsAtThePlayerAndACloudAboveTheLowerRanks) {
     EXPECT_NEAR(cloud->convertToWorldSpace({}).y, heightOf("Plum") + 107, 1);
 }
 
+TEST_F(PvpPlacesTest, OnlyANewRankLeadsTheEyeBackToThePlayer) {
+    open(150, "140,130,120");
+    for (int i = 0; i < 4; ++i) {
+        stage.drag({320, 700}, {320, 300}, 0.5f);
+        settle();
+    }
+    EXPECT_EQ(heightOf("Willow"), 0) << "the player looks at the best";
+    models()->getPvpModel()->getInitInfo();
+    settle();
+    EXPECT_EQ(heightOf("Willow"), 0);
+    answer("Challenge_init", R"({"challenge":{"rank":140},"chAvailRanks":[130,120,110]})");
+    models()->getPvpModel()->getInitInfo();
+    settle();
+    EXPECT_NEAR(heightOf("Willow"), 443, 1);
+}
+
 TEST_F(PvpTest, WhoMayBeChallenged) {
     const struct {
         unsigned own;

@@ -1,5 +1,6 @@
 // Feeding items to warriors and pets.
 #include "WarriorPageTest.h"
+#include "model/ConfigModel.h"
 #include "model/burn/BurnModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -100,6 +101,28 @@ TEST_F(WarriorUpgradeTest, AHoldStopsAboveTheLimitAndWithoutCoins) {
     hold(kCanon, 2);
     letGo();
     EXPECT_THAT(sent("Warrior_enhance"), SizeIs(1));
+}
+
+TEST_F(WarriorUpgradeTest, AHoldStopsAtTheGamesLastLevel) {
+    models()->getConfigModel()->setConfigByKey("USER_LEVEL_MAX", "20");
+    const int experience =
+        models()->getWarriorModel()->getWarriorAddExp(60, own(101)->getBaseInfo()->getRealGrade());
+    give(eng::format(R"({"warriors":[{"wid":101,"lv":59,"exp":%d}]})", experience - 1));
+    hold(kPage, 5);
+    letGo();
+    EXPECT_THAT(sent("Warrior_enhance"), ElementsAre(R"({"iid":2110,"num":1,"wid":101})"));
+}
+
+TEST_F(WarriorUpgradeTest, TheSilverOfAHoldStaysSpentUntilItsEnd) {
+    answer("User_get", R"({"user":{"coin":5000}})");
+    pass(198);
+    hold(kPage, 0);
+    pass(3);
+    EXPECT_LT(player()->getCoins(), 5000u);
+    letGo();
+    EXPECT_THAT(sent("User_get"), IsEmpty());
+    pass(200);
+    EXPECT_THAT(sent("User_get"), SizeIs(1)) << "it is only put off";
 }
 
 TEST_F(WarriorUpgradeTest, AfterTwoHundredItemsAHoldCountsFaster) {

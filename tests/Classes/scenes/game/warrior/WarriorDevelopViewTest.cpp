@@ -59,6 +59,18 @@ TEST_F(WarriorDevelopViewTest, AResultWaitsForItsWarriorAlone) {
     EXPECT_THAT(asked(), ElementsAre("close 5"));
 }
 
+TEST_F(WarriorDevelopViewTest, AgainTrainsAsTheWaitingResultWasTrained) {
+    give(result(101, 1, 5));
+    show(103);
+    tap("With jade");
+    tap("Train x10");
+    answer("Warrior_confirmDev", "{}");
+    show(101);
+    EXPECT_THAT(texts(), Contains("- 1"));
+    tap("Again");
+    EXPECT_THAT(sent("Warrior_develop"), ElementsAre(R"({"type":4,"wid":103})", R"({"type":1,"wid":101})"));
+}
+
 TEST_F(WarriorDevelopViewTest, WithoutPotentialAResultIsOnlyKeptOrGivenUp) {
     give(result(101, 1, 5));
     give(R"({"warriors":[{"wid":101,"lv":30,"potential":0}]})");

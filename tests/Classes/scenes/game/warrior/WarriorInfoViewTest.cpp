@@ -135,6 +135,7 @@ TEST_F(WarriorInfoViewTest, ARuneGoesToTheOneItWasChosenFor) {
     give(R"({"jws":[{"id":1,"jwid":1302,"type":2,"lv":9}]})");
     const EquipModel* equips = models()->getEquipModel();
     open(101);
+    EXPECT_TRUE(stage.find("m_pCanAdd"));
     refuse("Jw_equip", "8031");
     view->selectedEquip(equips->getJiwuCurInfoByID(1));
     settle();
@@ -183,11 +184,14 @@ TEST_F(WarriorInfoViewTest, SoulsAreExchangedOrHeIsOnlyShown) {
     tap("Call a soul");
     EXPECT_THAT(texts(), IsSupersetOf({"3", "18"}));
 
+    give(R"({"items":[{"itemId":2125,"num":900}],"jws":[{"id":1,"jwid":1302,"type":2,"lv":9}]})");
     auto stranger = WarriorInfoView::create();
     stranger->setWarrior(models()->getWarriorModel()->getWarriorBaseByWID(103));
     WarriorPageTest::open(stranger);
     EXPECT_THAT(texts(),
                 AllOf(Contains("Old Crane"), Not(Contains("Level up")), Not(Contains("Call a soul"))));
+    for (const char* mark : {"m_pCanEnhance", "m_pCanAdd"})
+        EXPECT_FALSE(stage.find(mark)) << mark << " is for the player's own warriors";
     tap("m_pEquip0");
     tap("m_pCloseButton");
     EXPECT_THAT(texts(), Not(Contains("Old Crane")));
