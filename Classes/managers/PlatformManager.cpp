@@ -21,7 +21,7 @@ using platform::RechargeInfo;
 namespace {
 
 enum AccountResult { kLoggedIn = 0, kLoggedOut = 2, kFetchingEmail, kFetchedEmail, kGuestLogin };
-enum PayResult { kPaid = 0, kPayFailed = 1, kPayUncertain = 4 };
+enum PayResult { kPaid = 0, kPayFailed = PaymentListener::kFailed, kPayUncertain = 4 };
 constexpr float kRetrySeconds = 5;
 constexpr int kRetries = 3;
 /// The product's entry for the account that pays.

@@ -173,6 +173,7 @@ Jni::Result Jni::call(const char* className, const char* method, const char* sig
     switch (signature[std::string_view(signature).find(')') + 1]) {
         case 'V':
             env->CallStaticVoidMethodA(type, id, values.data());
+            result = true;
             break;
         case 'Z':
             result = env->CallStaticBooleanMethodA(type, id, values.data()) != JNI_FALSE;
