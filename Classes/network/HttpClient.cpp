@@ -67,7 +67,6 @@ bool HttpClient::init() {
 }
 
 HttpClient::~HttpClient() {
-    WebClient::destroyShared();
     if (m_busyLayer) m_busyLayer->removeFromParent();
 }
 
