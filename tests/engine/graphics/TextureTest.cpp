@@ -94,6 +94,20 @@ TEST_F(TextureTest, PicturesAndTextsComeBackAfterALostContext) {
     EXPECT_EQ(stage.pixel(20, 50), Color4());
 }
 
+TEST_F(TextureTest, PicturesComeBackOneByOne) {
+    WeakRef<Image> last;
+    auto read = [&]() -> Ref<Image> {
+        EXPECT_FALSE(last) << "a phone has no room for all of them at once";
+        Image* image = Image::create("red.png");
+        last = image;
+        return image;
+    };
+    for (const char* key : {"one", "other"}) cache.add(Image::create("red.png"), key)->setSource(read);
+    Renderer::shared().restoreContext();
+    EXPECT_FALSE(last);
+    cache.clear();
+}
+
 TEST_F(TextureTest, WhatIsMadeWhileTheSurfaceIsAwayIsSeenOnTheNext) {
     ShaderCache::purgeSharedShaderCache();
     const EGLDisplay display = eglGetCurrentDisplay();
