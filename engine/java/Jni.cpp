@@ -106,10 +106,6 @@ void Jni::setVirtualMachine(JavaVM* machine) {
     s_classLoader = env->NewGlobalRef(contextClassLoader(env));
 }
 
-JavaVM* Jni::getVirtualMachine() {
-    return s_machine;
-}
-
 JNIEnv* Jni::attachedEnvironment() {
     void* env = nullptr;
     JavaVM* machine = s_machine;

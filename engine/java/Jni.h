@@ -43,7 +43,6 @@ class Jni {
 public:
     /// To be called on the thread that loads the library: its class loader finds the application's classes.
     static void setVirtualMachine(JavaVM* machine);
-    static JavaVM* getVirtualMachine();
 
     /// The environment of this thread, which is attached when needed; null without a machine.
     static JNIEnv* environment();
