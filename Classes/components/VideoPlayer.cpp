@@ -1,6 +1,7 @@
 #include "components/VideoPlayer.h"
 
 #include "core/Log.h"
+#include "core/MainThread.h"
 #include "files/Files.h"
 #include "utils/Notification.h"
 #include "utils/ZelkHelper.h"
@@ -56,5 +57,6 @@ void VideoPlayer::setDelegate(VideoPlayerDelegate* delegate) {
 }
 
 extern "C" JNIEXPORT void JNICALL Java_zelk_lib_ZelkHelper_nativeOnVideoPlayedFinished(JNIEnv*, jclass) {
-    NotificationCenter::sharedNotificationCenter()->postNotification(kVideoEnd);
+    // The video has taken the surface, on which the next screen is built. A frame has one.
+    eng::runOnMainThread([] { NotificationCenter::sharedNotificationCenter()->postNotification(kVideoEnd); });
 }

@@ -52,6 +52,8 @@ GameManager::~GameManager() {
 }
 
 void GameManager::initScriptEngine() {
+    // It belongs to the scripts that go.
+    m_httpClient->setHttpHandler(0);
     auto engine = ScriptEngine::create();
     ScriptEngine::setCurrent(engine);
     engine->addSearcher(lua_loader);

@@ -21,7 +21,7 @@ using platform::RechargeInfo;
 namespace {
 
 enum AccountResult { kLoggedIn = 0, kLoggedOut = 2, kFetchingEmail, kFetchedEmail, kGuestLogin };
-enum PayResult { kPaid = 0, kPayFailed = 1, kPayUncertain = 4 };
+enum PayResult { kPaid = 0, kPayFailed = PaymentListener::kFailed, kPayUncertain = 4 };
 constexpr float kRetrySeconds = 5;
 constexpr int kRetries = 3;
 /// The product's entry for the account that pays.
@@ -307,6 +307,7 @@ void MyPayResultListener::onPayResult(int code, const std::string&, const TextMa
     } else if (mayHavePaid && !m_isAwaited) {
         auto payer = product.find(kPayer);
         m_payer = payer == product.end() ? "" : payer->second;
+        m_retriesLeft = 0;
         askInPassing();
     }
     completePay();
@@ -318,11 +319,24 @@ void MyPayResultListener::startAsking() {
     askInPassing();
 }
 
+bool MyPayResultListener::isPayerInGame() const {
+    return m_isInGame && m_payer &&
+           (m_payer->empty() || *m_payer == PlatformManager::sharedPlatformManager()->getUserId());
+}
+
 void MyPayResultListener::askInPassing() {
-    if (!m_isInGame || !m_payer) return;
-    if (!m_payer->empty() && *m_payer != PlatformManager::sharedPlatformManager()->getUserId()) return;
-    m_payer.reset();
-    gameServer()->getChargeResult({}, true, false);
+    if (!isPayerInGame()) return;
+    gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult}, true, false);
+    // Such an answer may be lost without a word.
+    if (m_retriesLeft == 0) return;
+    --m_retriesLeft;
+    askAgainLater();
+}
+
+void MyPayResultListener::askAgainLater() {
+    // Not on the server's clock: that stands while the connection is lost, and the overlay with it.
+    eng::Director::shared().getScheduler().scheduleOnce({this, &MyPayResultListener::retryGetResult},
+                                                        kRetrySeconds);
 }
 
 void MyPayResultListener::completePay() {
@@ -330,8 +344,13 @@ void MyPayResultListener::completePay() {
 }
 
 void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& answer) {
-    if (!m_isAwaited || m_isRetryWaiting) return;
+    if (m_isRetryWaiting) return;
     const bool isCredited = succeeded(answer) && JsonView(answer)["data"]["cAmount"].value<unsigned>() != 0;
+    if (!m_isAwaited) {
+        const bool isLast = isCredited || (succeeded(answer) && m_retriesLeft == 0);
+        if (isLast && isPayerInGame()) m_payer.reset();
+        return;
+    }
     m_isAwaited = !isCredited && m_retriesLeft > 0;
     if (isCredited) return;
     // The credit may have come by another way, and with it what a first payment brings.
@@ -340,12 +359,11 @@ void MyPayResultListener::onGetResult(const Json::Value&, const Json::Value& ans
     --m_retriesLeft;
     m_isRetryWaiting = true;
     if (BusyLayer* busy = gameServer()->getBusyLayer()) busy->showBusy();
-    // Not on the server's clock: that stands while the connection is lost, and the overlay with it.
-    eng::Director::shared().getScheduler().scheduleOnce({this, &MyPayResultListener::retryGetResult},
-                                                        kRetrySeconds);
+    askAgainLater();
 }
 
 void MyPayResultListener::retryGetResult(float) {
+    if (!m_isAwaited) return askInPassing();
     endRetryWait();
     gameServer()->getChargeResult({this, &MyPayResultListener::onGetResult});
 }
@@ -355,15 +373,21 @@ void MyPayResultListener::endRetryWait() {
     if (std::exchange(m_isRetryWaiting, false) && busy) busy->hideBusy();
 }
 
-/// The server tells of a credit once. If that answer was lost, the player who is fetched anew has it.
+/// The server tells of a credit once. If that answer was lost, the player who is fetched anew has it, and
+/// need not wait. If there was none yet, it is still to come.
 void MyPayResultListener::onPlayerOutdated() {
-    m_isAwaited = false;
+    if (!std::exchange(m_isAwaited, false)) return;
+    endRetryWait();
+    m_payer = PlatformManager::sharedPlatformManager()->getUserId();
+    m_retriesLeft = kRetries;
+    askAgainLater();
 }
 
 void MyPayResultListener::stopWaiting() {
     m_isInGame = false;
     gameCenter()->removeAllObservers(this);
     if (std::exchange(m_isAwaited, false)) m_payer = PlatformManager::sharedPlatformManager()->getUserId();
+    m_retriesLeft = 0;
     completePay();
     eng::Director::shared().getScheduler().unschedule({this, &MyPayResultListener::retryGetResult});
     endRetryWait();

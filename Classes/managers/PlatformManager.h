@@ -19,9 +19,10 @@ public:
 };
 
 /// Follows a payment from "pay start" until the game server has credited it. The player waits only for one
-/// that he has just made. After what the plug-in reports without being asked, such as a payment before the
-/// last restart, and after one that a logout has interrupted, the server is asked once and in the background,
-/// as soon as the account that has paid is in the game.
+/// that he has just made, and no longer once an answer was lost: the server is asked a few more times then,
+/// in the background. After what the plug-in reports without being asked, such as a payment before the last
+/// restart, and after one that a logout has interrupted, it is asked there until it has answered once, as
+/// soon as the account that has paid is in the game.
 class MyPayResultListener : public eng::Object, public eng::PaymentListener {
 public:
     void startAsking();
@@ -33,7 +34,9 @@ public:
 
 private:
     void completePay();
+    bool isPayerInGame() const;
     void askInPassing();
+    void askAgainLater();
     void endRetryWait();
     void onPlayerOutdated();
 

@@ -24,9 +24,9 @@ namespace {
 
 constexpr int kConnectTimeout = 15;
 
-/// Neither the player nor a model waits for such an answer.
+/// Neither the player nor a model nor a script waits for such an answer.
 bool isNews(const HttpRequest* request) {
-    return !request->getShowBusy() && !request->getAutoSaveData();
+    return !request->getShowBusy() && !request->getAutoSaveData() && !request->getLuaHandler();
 }
 
 struct BattleAnswer {
@@ -67,7 +67,6 @@ bool HttpClient::init() {
 }
 
 HttpClient::~HttpClient() {
-    WebClient::destroyShared();
     if (m_busyLayer) m_busyLayer->removeFromParent();
 }
 

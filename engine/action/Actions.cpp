@@ -56,6 +56,7 @@ float Sequence::advance(float seconds) {
         if (seconds == kGoesOn || getRun() != run) return seconds;
         m_actions[m_at]->stop();
         if (++m_at < m_actions.size()) m_actions[m_at]->start(getTarget());
+        if (getRun() != run) return seconds;
     }
     return seconds;
 }
@@ -74,7 +75,11 @@ Parallel* Parallel::create(const Array* actions) {
 
 void Parallel::start(Node* target) {
     Action::start(target);
-    for (auto& action : m_actions) action->start(target);
+    const unsigned run = getRun();
+    for (auto& action : m_actions) {
+        action->start(target);
+        if (getRun() != run) return;
+    }
 }
 
 void Parallel::stop() {
@@ -133,7 +138,7 @@ float RepeatForever::goRound(float seconds) {
     if (left == kGoesOn || getRun() != run) return kGoesOn;
     m_action->stop();
     m_action->start(getTarget());
-    return left;
+    return getRun() == run ? left : kGoesOn;
 }
 
 Delay* Delay::create(float seconds) {

@@ -48,10 +48,6 @@ public:
         m_top[1] = m_top->placed(transform, z);
         ++m_top;
     }
-    void pushMatrix(const Matrix& matrix) {
-        pushTransform({});
-        *m_top = *m_top * matrix;
-    }
     void popTransform() { --m_top; }
     const Matrix& modelView() const { return *m_top; }
     /// Changes the present matrix to what an eye sees that looks at `center`, its place counted from there.

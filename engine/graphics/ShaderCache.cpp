@@ -7,7 +7,8 @@ namespace {
 StaticRef<ShaderCache> shared;
 
 void build(ShaderProgram& program, const char* fragment) {
-    if (!program.initWithSource(ShaderCache::vertexSource(), fragment)) return;
+    // Without a context it fails, and all of it is done again with the next one.
+    program.initWithSource(ShaderCache::vertexSource(), fragment);
     program.bindDefaultAttributes();
     if (program.link()) program.updateUniforms();
 }

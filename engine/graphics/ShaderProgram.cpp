@@ -145,7 +145,7 @@ void ShaderProgram::setMatrix(const Matrix& matrix) {
 
 void ShaderProgram::restoreAll() {
     for (ShaderProgram* program : living()) {
-        if (!program->m_name) continue;
+        if (program->m_vertexSource.empty()) continue;
         // The old name belongs to the lost context and may be another object's by now.
         program->m_name = 0;
         std::string vertex = program->m_vertexSource, fragment = program->m_fragmentSource;

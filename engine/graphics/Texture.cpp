@@ -171,9 +171,12 @@ void Texture::setParameters(const TextureParameters& parameters) {
 
 void Texture::restoreAll() {
     for (Texture* texture : living()) {
-        if (!texture->m_name) continue;
-        // The old name belongs to the lost context and may be another texture's by now.
+        if (!texture->m_width) continue;
+        // The old name belongs to the lost context and may be another texture's by now. One that was made
+        // while there was no context has none.
         texture->m_name = 0;
+        // Each picture goes before the next one comes: all of them together are a lot of memory.
+        ReleasePool pool;
         Ref<Image> image = texture->m_source ? texture->m_source() : nullptr;
         if (image)
             texture->upload(image->getPixels(), image->getWidth(), image->getHeight());

@@ -106,10 +106,6 @@ void Jni::setVirtualMachine(JavaVM* machine) {
     s_classLoader = env->NewGlobalRef(contextClassLoader(env));
 }
 
-JavaVM* Jni::getVirtualMachine() {
-    return s_machine;
-}
-
 JNIEnv* Jni::attachedEnvironment() {
     void* env = nullptr;
     JavaVM* machine = s_machine;
@@ -173,6 +169,7 @@ Jni::Result Jni::call(const char* className, const char* method, const char* sig
     switch (signature[std::string_view(signature).find(')') + 1]) {
         case 'V':
             env->CallStaticVoidMethodA(type, id, values.data());
+            result = true;
             break;
         case 'Z':
             result = env->CallStaticBooleanMethodA(type, id, values.data()) != JNI_FALSE;

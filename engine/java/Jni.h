@@ -43,7 +43,6 @@ class Jni {
 public:
     /// To be called on the thread that loads the library: its class loader finds the application's classes.
     static void setVirtualMachine(JavaVM* machine);
-    static JavaVM* getVirtualMachine();
 
     /// The environment of this thread, which is attached when needed; null without a machine.
     static JNIEnv* environment();
@@ -51,7 +50,8 @@ public:
     static JNIEnv* attachedEnvironment();
 
     /// Calls a static method: `callStatic<int>("zelk/lib/ZelkHelper", "getNetworkType", "()I")`. When class
-    /// or method are missing, or the method throws, that is logged and the result is the default.
+    /// or method are missing, or the method throws, that is logged and the result is the default. That of a
+    /// method without one is whether it has run.
     template <class R = void, class... Args>
     static R callStatic(const char* className, const char* method, const char* signature,
                         const Args&... args) {

@@ -102,9 +102,9 @@ void Plugin::setDeveloperInfo(const TextMap& info) {
     Jni::callStatic(kPlugins, "configure", "(Ljava/lang/String;[Ljava/lang/String;)V", m_name, info);
 }
 
-void Plugin::call(const char* method, const Parameters& parameters) {
-    callPlugin<void>(m_name, "call", "(Ljava/lang/String;Ljava/lang/String;[Ljava/lang/Object;)V", method,
-                     parameters);
+bool Plugin::call(const char* method, const Parameters& parameters) {
+    return callPlugin<bool>(m_name, "call", "(Ljava/lang/String;Ljava/lang/String;[Ljava/lang/Object;)V",
+                            method, parameters);
 }
 
 std::string Plugin::callText(const char* method, const Parameters& parameters) {
@@ -120,11 +120,6 @@ bool Plugin::callBool(const char* method, const Parameters& parameters) {
 
 void AccountPlugin::onResult(int code, const std::string& message, const TextMap&) {
     tell(m_listener, &AccountListener::onActionResult, this, code, message);
-}
-
-void PaymentPlugin::pay(const TextMap& product) {
-    m_paying = true;
-    call("pay", {product});
 }
 
 void PaymentPlugin::onResult(int code, const std::string& message, const TextMap& product) {
@@ -161,6 +156,15 @@ struct PluginResults {
             name, [=](AdsPlugin& plugin) { tell(plugin.m_listener, &AdsListener::onPoints, points); });
     }
 };
+
+void PaymentPlugin::pay(const TextMap& product) {
+    m_paying = true;
+    if (call("pay", {product})) return;
+    // It has broken down. What it may have reported before comes first and holds.
+    PluginResults::deliver<PaymentPlugin>(getName(), [product](PaymentPlugin& payment) {
+        if (payment.m_paying) payment.onResult(PaymentListener::kFailed, "", product);
+    });
+}
 
 }  // namespace eng
 

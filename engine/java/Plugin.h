@@ -29,8 +29,8 @@ public:
     void setDeveloperInfo(const TextMap& info);
 
     /// Calls a method by its name, as in `plugin->call("showFourm", {address})`. What the plug-in does not
-    /// answer is the default.
-    void call(const char* method, const Parameters& parameters = {});
+    /// answer is the default; `call` answers whether it went through.
+    bool call(const char* method, const Parameters& parameters = {});
     std::string callText(const char* method, const Parameters& parameters = {});
     bool callBool(const char* method, const Parameters& parameters = {});
 
@@ -69,6 +69,8 @@ private:
 
 class PaymentListener {
 public:
+    /// The code of a payment that has failed. The others are the plug-in's own.
+    static constexpr int kFailed = 1;
     virtual ~PaymentListener() = default;
     virtual void onPayResult(int code, const std::string& message, const TextMap& product) = 0;
 };

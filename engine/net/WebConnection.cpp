@@ -2,6 +2,10 @@
 
 #include <curl/curl.h>
 
+#include "core/Text.h"
+#include "files/FileReplacement.h"
+#include "files/Files.h"
+
 namespace eng {
 
 namespace {
@@ -33,26 +37,41 @@ int isCancelled(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return cancelled && *cancelled;
 }
 
-/// Knows the cookies of the file and no others; `saveCookies` writes them back.
-void loadCookies(CURL* curl, const std::string& file) {
-    curl_easy_setopt(curl, CURLOPT_COOKIELIST, "ALL");
-    if (file.empty()) return;
-    curl_easy_setopt(curl, CURLOPT_COOKIEFILE, file.c_str());
-    curl_easy_setopt(curl, CURLOPT_COOKIEJAR, file.c_str());
-}
-
-void saveCookies(CURL* curl) {
-    curl_easy_setopt(curl, CURLOPT_COOKIELIST, "FLUSH");
-    // Otherwise they are written once more when the handle goes, over whatever the file holds by then.
-    curl_easy_setopt(curl, CURLOPT_COOKIEJAR, nullptr);
-    curl_easy_setopt(curl, CURLOPT_COOKIEFILE, nullptr);
-}
+using CurlList = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
 }  // namespace
 
 WebConnection::WebConnection() : m_handle(nullptr, curl_easy_cleanup) {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_ALL);
     if (ready == CURLE_OK) m_handle.reset(curl_easy_init());
+}
+
+/// Knows the cookies of the file and no others; `saveCookies` writes them back.
+void WebConnection::loadCookies(const std::string& file) {
+    CURL* curl = m_handle.get();
+    curl_easy_setopt(curl, CURLOPT_COOKIELIST, "ALL");
+    if (file.empty()) return;
+    // Without a name it reads none, but looks at cookies from now on.
+    curl_easy_setopt(curl, CURLOPT_COOKIEFILE, "");
+    const std::string cookies = file == m_unsaved.file ? m_unsaved.cookies : Files::shared().readText(file);
+    for (auto& line : split(cookies, "\n")) curl_easy_setopt(curl, CURLOPT_COOKIELIST, line.c_str());
+}
+
+void WebConnection::saveCookies(const std::string& file) {
+    if (file.empty()) return;
+    curl_slist* first = nullptr;
+    curl_easy_getinfo(m_handle.get(), CURLINFO_COOKIELIST, &first);
+    const CurlList lines(first, curl_slist_free_all);
+    std::string cookies;
+    for (auto* line = first; line; line = line->next) cookies.append(line->data).append("\n");
+    curl_easy_setopt(m_handle.get(), CURLOPT_COOKIEFILE, nullptr);
+
+    m_unsaved = {};
+    if (cookies == Files::shared().readText(file)) return;
+    FileReplacement replacement(file);
+    const std::span bytes(reinterpret_cast<const uint8_t*>(cookies.data()), cookies.size());
+    if (!replacement.open() || !replacement.append(bytes) || !replacement.commit())
+        m_unsaved = {file, cookies};
 }
 
 WebAnswer WebConnection::perform(const WebCall& call) {
@@ -90,13 +109,13 @@ WebAnswer WebConnection::perform(const WebCall& call) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(call.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, call.body.data());
     }
-    std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers(nullptr, curl_slist_free_all);
+    CurlList headers(nullptr, curl_slist_free_all);
     for (auto& header : call.headers) {
         auto longer = curl_slist_append(headers.release(), header.c_str());
         headers.reset(longer);
     }
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers.get());
-    loadCookies(curl, call.cookieFile);
+    loadCookies(call.cookieFile);
 
     CURLcode result = curl_easy_perform(curl);
 
@@ -107,7 +126,7 @@ WebAnswer WebConnection::perform(const WebCall& call) {
     answer.isUnsent = sentBytes == 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     if (status > 0) answer.status = int(status);
-    if (!call.cookieFile.empty()) saveCookies(curl);
+    saveCookies(call.cookieFile);
     // The buffer goes; the handle stays.
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, nullptr);
     return answer;

@@ -53,7 +53,15 @@ public:
     WebAnswer perform(const WebCall& call);
 
 private:
+    void loadCookies(const std::string& file);
+    void saveCookies(const std::string& file);
+
     std::unique_ptr<void, void (*)(void*)> m_handle;
+    /// Cookies that could not be written, as on a full device: the next call takes them in place of the
+    /// file's.
+    struct {
+        std::string file, cookies;
+    } m_unsaved;
 };
 
 }  // namespace eng

@@ -1,5 +1,6 @@
 #include "ui/EditBoxImplAndroid.h"
 
+#include "core/MainThread.h"
 #include "core/Text.h"
 #include "graphics/Label.h"
 #include "java/Jni.h"
@@ -157,8 +158,10 @@ extern "C" {
 
 JNIEXPORT void JNICALL Java_zelk_lib_ZelkHelper_nativeSetMultiEditTextDialogResult(JNIEnv* env, jclass,
                                                                                    jbyteArray text) {
-    auto bytes = eng::Jni::toBytes(env, text);
-    eng::EditBoxImplAndroid::finishDialog(std::string(bytes.begin(), bytes.end()));
+    // The dialog may have taken the surface, on which the listener builds its screens. A frame has one.
+    eng::runOnMainThread([bytes = eng::Jni::toBytes(env, text)] {
+        eng::EditBoxImplAndroid::finishDialog(std::string(bytes.begin(), bytes.end()));
+    });
 }
 
 JNIEXPORT void JNICALL Java_zelk_lib_ZelkHelper_nativeHideEditMultiText(JNIEnv*, jclass) {

@@ -69,6 +69,14 @@ void CurrentAccount::setPendingGuest(const std::string& id) {
     settings().setText("KEY_GUESS_USER_NAME", id);
 }
 
+std::string CurrentAccount::unwantedGuest() {
+    return settings().getText("KEY_UNWANTED_GUESS");
+}
+
+void CurrentAccount::setUnwantedGuest(const std::string& id) {
+    settings().setText("KEY_UNWANTED_GUESS", id);
+}
+
 std::string CurrentAccount::email() {
     return settings().getText("KEY_USER_EMAIL");
 }

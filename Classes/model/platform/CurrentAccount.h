@@ -20,9 +20,12 @@ struct CurrentAccount {
     /// The account's id on the account server.
     static std::string platId();
     static void setPlatId(const std::string& id);
-    /// The id of a guest who is about to be bound or deleted.
+    /// The id of a guest who is about to be bound.
     static std::string pendingGuest();
     static void setPendingGuest(const std::string& id);
+    /// That of one beside whom the player has tapped on "delete".
+    static std::string unwantedGuest();
+    static void setUnwantedGuest(const std::string& id);
 
     /// What a social network has told of the account.
     static std::string email();

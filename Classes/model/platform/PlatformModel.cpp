@@ -139,7 +139,8 @@ void PlatformModel::parseMyServerList(const Json::Value&, const Json::Value& ans
         ServerInfo* server = getServerInfoById(id);
         if (server && !m_myServers->contains(server)) m_myServers->add(server);
     }
-    m_myServersOf = bridge()->getServersParam();
+    // Before the list of all servers none of them is known, and the next look has to ask again.
+    if (isSynced) m_myServersOf = bridge()->getServersParam();
     postNotification("on get my server list");
 }
 

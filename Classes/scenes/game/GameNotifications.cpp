@@ -188,8 +188,6 @@ void Game::onActivityShare(const Json::Value&, const Json::Value&) {
 namespace {
 
 constexpr int kWarriorTrade = 3;
-/// A confirm box carries a trade as one number, with the kind in its last digit.
-constexpr int kTradeKinds = 10;
 
 void sendTrade(int id, int kind, bool buy) {
     gameServer()->requestFromLua(0, "Wonder", kind == kWarriorTrade ? "warrior" : "trader",
@@ -200,15 +198,17 @@ void sendTrade(int id, int kind, bool buy) {
 
 void Game::onConfirmFromLua(int id, int kind, int confirm, int price) {
     if (!confirm) return sendTrade(id, kind, false);
+    eng::Array* trade = eng::Array::create();
+    for (int value : {id, kind}) trade->add(Integer::create(value));
     DMessageBox::showMessageForMoney(
         tr(kind == kWarriorTrade ? "$qiyu_buqieryu" : "$qiyu_yunyoushangren", price),
-        {this, &Game::onMessageBoxComfirm}, Integer::create(id * kTradeKinds + kind));
+        {this, &Game::onMessageBoxComfirm}, trade);
 }
 
 void Game::onMessageBoxComfirm(MessageType answer, DMessageBox* box) {
-    auto trade = as<Integer>(box->getUserObject());
+    auto trade = as<eng::Array>(box->getUserObject());
     if (answer == kMessageTypeOk && trade)
-        sendTrade(trade->get() / kTradeKinds, trade->get() % kTradeKinds, true);
+        sendTrade(trade->at<Integer>(0)->get(), trade->at<Integer>(1)->get(), true);
 }
 
 // --- festival draws ---

@@ -9,6 +9,7 @@
 #include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
+#include "managers/ResourceManager.h"
 #include "managers/SoundManager.h"
 #include "managers/TipsManager.h"
 #include "model/ConfigModel.h"
@@ -49,9 +50,12 @@ void reloadResources() {
     TimerUtil::purgeTimerUtil();
     DataManager::purgeSharedDataManager();
     SoundManager::purgeSoundManager();
+    ResourceManager::purgeResourceManager();
     AnalyticsManager::purgeAnalyticsManager();
     eng::ScriptEngine::setCurrent(nullptr);
     GameManager::sharedGameManager()->initScriptEngine();
+    // Nothing sounds, buttons neither, until there is a new manager.
+    soundManager()->playLoginSound();
 }
 
 }  // namespace

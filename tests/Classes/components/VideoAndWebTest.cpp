@@ -3,6 +3,7 @@
 #include "common/JavaMachine.h"
 #include "components/VideoPlayer.h"
 #include "components/WebView.h"
+#include "core/MainThread.h"
 #include "scene/Director.h"
 
 using namespace testing;
@@ -42,6 +43,8 @@ TEST_F(VideoAndWebTest, TheEndOfAVideoReachesEveryLivingPlayer) {
     JavaMachine::runEvents(59);
     EXPECT_EQ(first.ends, 0);
     JavaMachine::runEvents();
+    EXPECT_EQ(first.ends, 0) << "there may be no surface before the next frame";
+    eng::runMainThreadWork();
     EXPECT_EQ(first.ends, 1);
     EXPECT_EQ(second.ends, 1);
     EXPECT_EQ(deaf.ends, 0);
@@ -54,6 +57,7 @@ TEST_F(VideoAndWebTest, AVideoEndsWithItsPlayer) {
         eng::create<VideoPlayer>()->playVideo("intro.mp4");
     }
     JavaMachine::runEvents(61);
+    eng::runMainThreadWork();
     EXPECT_EQ(other.ends, 0);
 }
 

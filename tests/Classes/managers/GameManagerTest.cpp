@@ -12,6 +12,7 @@
 #include "managers/SoundManager.h"
 #include "model/platform/PlatformModel.h"
 #include "model/user/UserModel.h"
+#include "net/WebClient.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
 #include "utils/Json.h"
@@ -84,8 +85,12 @@ TEST_F(GameManagerTest, EndsWithItsRequests) {
     m_stage.step(0.5f);
     manager->SyncGame();
     GameManager::purgeGameManager();
+    GameManager::sharedGameManager();
+    eng::Ref<eng::WebClient> next = eng::WebClient::shared();
     m_stage.frame();
     EXPECT_EQ(manager->retainCount(), 1u) << "neither the failed nor the waiting request holds it";
+    manager = nullptr;
+    EXPECT_EQ(eng::WebClient::shared(), next) << "the next one's requests go on";
 }
 
 /// A server that answers as to a player of the given level.

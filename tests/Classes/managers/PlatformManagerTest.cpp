@@ -169,6 +169,27 @@ TEST_F(PlatformManagerTest, AsksForTheCreditAFewTimesAndThenForThePlayer) {
     }
 }
 
+TEST_F(PlatformManagerTest, ACreditThatComesAfterALostAnswerIsAskedForInPassing) {
+    for (const bool isCredited : {true, false}) {
+        pay(0);
+        replyWithBody("{}");
+        gameServer()->retryFailedRequest();
+        reply("{}");
+        pass(6);
+        EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=getResult")));
+        pass(5);
+        EXPECT_THAT(waiting(), SizeIs(2)) << "this one may be lost, too";
+        EXPECT_EQ(busyCount(), 0) << "the player plays on";
+        reply("{}");
+        reply(isCredited ? R"({"cAmount":30})" : "{}");
+        pass(5);
+        EXPECT_THAT(waiting(), SizeIs(isCredited ? 0 : 1));
+        if (!isCredited) reply("{}");
+        pass(20);
+        EXPECT_THAT(waiting(), IsEmpty());
+    }
+}
+
 TEST_F(PlatformManagerTest, TheWaitForTheCreditEndsWhileTheServersClockStands) {
     pay(0);
     reply("{}");
@@ -199,6 +220,11 @@ TEST_F(PlatformManagerTest, AnOldPaymentIsAskedForOnceAndOnlyForWhoHasPaid) {
     EXPECT_THAT(waiting(), IsEmpty());
     bridge()->stopWaitingForPayment();
     bridge()->setUserId("u2");
+    bridge()->startAskingForPayments();
+    EXPECT_THAT(waiting(), SizeIs(1));
+    // That answer never comes.
+    bridge()->stopWaitingForPayment();
+    loseRequests();
     bridge()->startAskingForPayments();
     expectOneQuestionInPassing();
 }

@@ -3,6 +3,7 @@
 #include "ResourceKeys.h"
 #include "core/Values.h"
 #include "managers/DataManager.h"
+#include "managers/GameManager.h"
 #include "model/battle/BattleModel.h"
 #include "model/user/UserModel.h"
 #include "net/WebClient.h"
@@ -299,6 +300,11 @@ TEST_F(HttpClientTest, ScriptsSendAndHear) {
                 ElementsAre(R"(hook Test_fight {"code":"0000","data":1 false)",
                             R"(own Test_fight {"code":"0000","data":1 false)", "hook Test_empty  true",
                             "own Test_empty  true"));
+    // With its scripts the function goes, too: nobody calls it any more.
+    run("client:setHttpHandler(print)");
+    GameManager::sharedGameManager()->initScriptEngine();
+    client.doRequset(hear, true, "Test", "unheard", true);
+    settle();
 }
 
 TEST_F(HttpClientTest, AccountPagesKeepTheirSecrets) {

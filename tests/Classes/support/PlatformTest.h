@@ -31,6 +31,8 @@ protected:
     /// Answer the oldest request that waits.
     void reply(const std::string& data, const std::string& code = "0000");
     void replyWithBody(const std::string& body);
+    /// Those that wait are lost without a word.
+    void loseRequests() { m_requests.clear(); }
     /// Everything in the files that the game has written.
     std::string storedBytes() const;
 

@@ -1,5 +1,6 @@
 #include "graphics/Texture.h"
 
+#include <EGL/egl.h>
 #include <gmock/gmock.h>
 
 #include "common/LogCatcher.h"
@@ -9,6 +10,7 @@
 #include "graphics/Image.h"
 #include "graphics/Label.h"
 #include "graphics/Renderer.h"
+#include "graphics/ShaderCache.h"
 #include "graphics/TextureCache.h"
 
 using namespace eng;
@@ -90,6 +92,35 @@ TEST_F(TextureTest, PicturesAndTextsComeBackAfterALostContext) {
     EXPECT_NE(sprite->getTexture()->getName(), name);
     EXPECT_EQ(stage.pixel(50, 50), kRed);
     EXPECT_EQ(stage.pixel(20, 50), Color4());
+}
+
+TEST_F(TextureTest, PicturesComeBackOneByOne) {
+    WeakRef<Image> last;
+    auto read = [&]() -> Ref<Image> {
+        EXPECT_FALSE(last) << "a phone has no room for all of them at once";
+        Image* image = Image::create("red.png");
+        last = image;
+        return image;
+    };
+    for (const char* key : {"one", "other"}) cache.add(Image::create("red.png"), key)->setSource(read);
+    Renderer::shared().restoreContext();
+    EXPECT_FALSE(last);
+    cache.clear();
+}
+
+TEST_F(TextureTest, WhatIsMadeWhileTheSurfaceIsAwayIsSeenOnTheNext) {
+    ShaderCache::purgeSharedShaderCache();
+    const EGLDisplay display = eglGetCurrentDisplay();
+    const EGLSurface surface = eglGetCurrentSurface(EGL_DRAW);
+    const EGLContext context = eglGetCurrentContext();
+    eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    Sprite* sprite = Sprite::create("red.png");
+    sprite->setPosition(50, 50);
+    stage.add(sprite);
+    EXPECT_EQ(sprite->getTexture()->getName(), 0u);
+    eglMakeCurrent(display, surface, surface, context);
+    Renderer::shared().restoreContext();
+    EXPECT_EQ(stage.pixel(50, 50), kRed);
 }
 
 }  // namespace

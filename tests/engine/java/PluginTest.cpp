@@ -88,6 +88,17 @@ TEST_F(PluginTest, PaymentIsOverWhenTheListenerHears) {
     payment->setResultListener(nullptr);
 }
 
+TEST_F(PluginTest, APaymentThatBreaksDownHasFailed) {
+    auto* payment = Plugin::load<PaymentPlugin>("DesktopPayment");
+    payment->setDeveloperInfo({{"result", "no number"}});
+    payment->setResultListener(&m_listener);
+    payment->pay({});
+    EXPECT_CALL(m_listener, onPayResult(1, _, _)).WillOnce([&] { EXPECT_FALSE(payment->isPaying()); });
+    runMainThreadWork();
+    payment->setResultListener(nullptr);
+    payment->setDeveloperInfo({});
+}
+
 TEST_F(PluginTest, InviteAnswersItsText) {
     auto* share = Plugin::load<SharePlugin>("DesktopShare");
     share->setResultListener(&m_listener);

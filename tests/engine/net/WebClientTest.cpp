@@ -10,6 +10,7 @@
 #include "common/TestFolder.h"
 #include "common/TestServer.h"
 #include "core/MainThread.h"
+#include "files/Files.h"
 
 using eng::Ref;
 using eng::WebClient;
@@ -34,7 +35,8 @@ Answer answer(const TestServer::Request& request) {
     if (target == "/cut") return {200, "only half of it", {}, 0, 5};
     if (target == "/silent") return {0, ""};
     if (target == "/zeros") return {200, std::string("a\0b\0", 4)};
-    if (target == "/cookie") return {200, "", {"Set-Cookie: session=s1; Max-Age=1000", "X-Mark: m"}};
+    if (target == "/new-cookie") return {200, "", {"Set-Cookie: session=s2; Max-Age=1000"}};
+    if (target == "/cookie") return {200, "", {"Set-Cookie: session=s1", "X-Mark: m"}};
     return {200, request.method + " " + target + " " + request.body};
 }
 
@@ -197,6 +199,35 @@ TEST_F(WebClientTest, CookiesLiveInTheirFile) {
     std::ofstream(path, std::ios::trunc).flush();
     answerTo("/3");
     EXPECT_EQ(server.requests().back().headers.find("Cookie:"), std::string::npos);
+}
+
+TEST_F(WebClientTest, CookiesOutliveAFullDisk) {
+    TestFolder folder;
+    const std::string path = folder / "cookie", draft = folder / "cookie.new";
+    auto lastCookies = [&] {
+        const std::string headers = server.requests().back().headers;
+        return headers.substr(std::min(headers.find("Cookie:"), headers.size()), 18);
+    };
+    client->setCookieFile(path);
+    answerTo("/cookie");
+    // Nothing can be written while this stands there.
+    std::filesystem::create_directory(draft);
+    answerTo("/new-cookie");
+    answerTo("/1");
+    EXPECT_EQ(lastCookies(), "Cookie: session=s2");
+    EXPECT_NE(eng::Files::shared().readText(path).find("s1"), std::string::npos) << "the old ones stay";
+
+    std::filesystem::remove(draft);
+    answerTo("/2");
+    WebClient::destroyShared();
+    client = WebClient::shared();
+    client->setCookieFile(path);
+    answerTo("/3");
+    EXPECT_EQ(lastCookies(), "Cookie: session=s2");
+
+    const auto saved = std::filesystem::last_write_time(path);
+    answerTo("/4");
+    EXPECT_EQ(std::filesystem::last_write_time(path), saved) << "nothing has changed";
 }
 
 TEST_F(WebClientTest, RefusesACertificateThatNobodySigned) {

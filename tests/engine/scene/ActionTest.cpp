@@ -89,6 +89,36 @@ TEST_F(ActionTest, StoppingFromWithinIsHarmless) {
     EXPECT_EQ(listener->heard, "o");
 }
 
+/// Such as an action of a script.
+struct GivesUpAtItsStart : Action {
+    int starts, last;
+    explicit GivesUpAtItsStart(int last) : starts(0), last(last) {}
+    void start(Node* target) override {
+        Action::start(target);
+        if (++starts == last) target->stopAllActions();
+    }
+    float advance(float seconds) override {
+        getTarget()->setPosition(1, 1);
+        return seconds;
+    }
+};
+
+TEST_F(ActionTest, AnActionMayStopItselfAtItsStart) {
+    auto givesUp = [](int start) { return make<GivesUpAtItsStart>(start); };
+    Ref<Action> cases[] = {
+        RepeatForever::create(givesUp(2)),
+        RepeatForever::create(Sequence::create({Delay::create(0), givesUp(2)})),
+        Sequence::create({Delay::create(0), givesUp(1)}),
+        Parallel::create({givesUp(1), Call::create(listener.get(), &Listener::a)}),
+    };
+    for (auto& action : cases) {
+        run(action, 0.1f);
+        director.stepFrame(0.1f);
+        EXPECT_EQ(node->getRunningActionsCount(), 0u);
+        EXPECT_EQ(listener->heard, "");
+    }
+}
+
 TEST_F(ActionTest, AnActionMayStartItselfAnew) {
     int rounds = 0;
     Ref<Action> blink;

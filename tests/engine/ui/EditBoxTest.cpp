@@ -134,6 +134,8 @@ TEST_F(EditBoxTest, IsEditedInTheApplicationsDialog) {
     stage.tap(200, 130);
     JavaMachine::runEvents(2);
     java->SetStaticObjectField(helper, typed, nullptr);
+    EXPECT_EQ(box->getText(), "") << "there may be no surface before the next frame";
+    stage.frame();
     EXPECT_EQ(box->getText(), "Bob");
     EXPECT_EQ(listener->log, "begin changed:Bob end return ");
 }

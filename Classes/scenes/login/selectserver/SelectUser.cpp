@@ -64,7 +64,7 @@ void NameCellView::setUserLoginInfo(UserLoginInfo* account) {
 
 void NameCellView::menuCallback() {
     if (m_account->getLogType() != kLoginGuest) return platformModel()->removeLoginedUser(m_account);
-    CurrentAccount::setPendingGuest(m_account->getPlatId());
+    CurrentAccount::setUnwantedGuest(m_account->getPlatId());
     CurrentAccount::flush();
     openDialog(kPopupRemoveUser);
 }
@@ -169,13 +169,13 @@ bool RemoveUserTipsView::init() {
 }
 
 void RemoveUserTipsView::deleteCallback() {
-    platformModel()->removeLoginedUser(CurrentAccount::pendingGuest(), kLoginGuest, true);
+    platformModel()->removeLoginedUser(CurrentAccount::unwantedGuest(), kLoginGuest, true);
     closePopup();
 }
 
 void RemoveUserTipsView::bindCallback() {
     // Only the current account can be bound.
-    if (auto guest = platformModel()->getLoginedUserByName(CurrentAccount::pendingGuest(), kLoginGuest)) {
+    if (auto guest = platformModel()->getLoginedUserByName(CurrentAccount::unwantedGuest(), kLoginGuest)) {
         guest->makeCurrent();
         CurrentAccount::flush();
         platformModel()->postNotification("on logined user");

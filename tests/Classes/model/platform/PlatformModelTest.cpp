@@ -77,10 +77,14 @@ TEST_F(PlatformModelTest, RegistersOnlyWithServersThatAreNewToTheAccount) {
 
 TEST_F(PlatformModelTest, EachAccountHasItsOwnServers) {
     usePlugin("");
-    giveServers();
     Account::setPlatId("first");
     model()->syncMyServerList();
     reply(R"({"servers":[4,7]})");
+    giveServers();
+    EXPECT_TRUE(model()->getMyServerList()->empty()) << "they were not known yet";
+    model()->syncMyServerList();
+    reply(R"({"servers":[4,7]})");
+    EXPECT_EQ(model()->getMyServerList()->count(), 2u);
 
     Account::setPlatId("second");
     model()->saveMyCurrentServer();

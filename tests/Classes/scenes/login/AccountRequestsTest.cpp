@@ -293,7 +293,9 @@ TEST_F(AccountRequestsTest, ABindingWhoseAnswerWasLostIsFoundOut) {
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr(question)));
     replyWithBody(R"({"code":"9005"})");
 
-    // The game was ended before the server could tell.
+    // The player has looked at "delete" beside another guest, and the game was ended before the server could
+    // tell.
+    Account::setUnwantedGuest("other");
     requests = startScene();
     requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr(question)));

@@ -1,8 +1,12 @@
 #include <fstream>
 
 #include "FileList.h"
+#include "audio/Audio.h"
 #include "common/JavaMachine.h"
+#include "common/SilentSound.h"
 #include "common/ZipBuilder.h"
+#include "graphics/TextureCache.h"
+#include "managers/ResourceManager.h"
 #include "model/platform/CurrentAccount.h"
 #include "scenes/login/UpdateTest.h"
 #include "utils/Cipher.h"
@@ -88,10 +92,15 @@ TEST_F(UpdateGameTest, BringsChangedNewAndPackedFilesAndRemovesWithdrawnOnes) {
     run(greeting("from the old script"));
     const std::string texts = readEnciphered("data/local.txt", tableKey());
     const std::string shader = content("shader/gray.fsh");
+    const std::string places = readEnciphered("data/resource/resource.txt", tableKey());
+    resources()->getEquipIcon(1004);
     ZipBuilder archive;
     archive.add(ZipBuilder::stored("event/", "")).add(ZipBuilder::deflated("event/a.bin", "unpacked"));
     publish(3, {{"scripts/init.lua", greeting("from the new script")},
                 {"data/local.txt", eng::replaceAll(texts, "Looking for updates...", "One moment")},
+                {"data/resource/resource.txt", eng::replaceAll(places, "icons/equip_", "moved/equip_")},
+                {"moved/equip_1004.png", content("icons/equip_1004.png")},
+                {"sounds/music/login.mp3", silence(60)},
                 {"art/new 龙.bin", std::string(1 << 20, 'n')},
                 {"packs/event.zip", archive.bytes()},
                 {".zip", "no archive"},
@@ -105,6 +114,9 @@ TEST_F(UpdateGameTest, BringsChangedNewAndPackedFilesAndRemovesWithdrawnOnes) {
     EXPECT_EQ(installed(), "3");
     EXPECT_THAT(run("NotificationCenter:sharedNotificationCenter():postNotification('greet')"),
                 ElementsAre(HasSubstr("from the new script")));
+    resources()->getEquipIcon(1004);
+    EXPECT_TRUE(eng::TextureCache::shared().get("moved/equip_1004.png"));
+    EXPECT_TRUE(eng::Audio::shared().isMusicPlaying());
     EXPECT_EQ(content("art/new 龙.bin").size(), 1u << 20);
     EXPECT_EQ(content("event/a.bin"), "unpacked");
     EXPECT_EQ(content(".zip"), "no archive");
