@@ -85,6 +85,9 @@ bool Step::init(StepInfo* info) {
         const bool forWonder = info->getTriggerType() == kTriggerWonder;
         source->addObserver(this, forWonder ? &Step::waitForWonder : &Step::checkIsTrigger, name);
     }
+    // A level of which the game learns later is told by nothing else.
+    if (info->getTriggerType() == kTriggerLevel)
+        gameCenter()->addObserver(this, &Step::checkIsTrigger, "fetched anew");
     checkIsTrigger();
     return true;
 }

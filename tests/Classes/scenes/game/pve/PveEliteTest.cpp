@@ -128,6 +128,26 @@ TEST_F(PveEliteTest, ARunStartedRightAfterAStopIsNotJoinedByTheOldOne) {
     EXPECT_THAT(sent("Explore_rush"), SizeIs(1));
 }
 
+TEST_F(PveEliteTest, ARunStartedBeforeTheAnswerToAStoppedOneGoesOnAndBothShowTheirResults) {
+    openWith(kAllWon);
+    tap("Sweep");
+    server().answerRaw("Explore_rush",
+                       {.body = ServerClock::answer("0000", R"({"type":1,"rush":{"coin":111}})"), .delay = 1});
+    stage.setFrameTime(0.1f);
+    for (int frame = 0; frame < 32; ++frame) stage.frame();
+    stage.tap("Stop");
+    stage.frame();
+    stage.tap("Sweep");
+    settle();
+    EXPECT_THAT(texts(), Contains("Sweeping"));
+    for (int map = 0; map < 3; ++map) sweepBrings(100, 2005);
+    EXPECT_THAT(sent("Explore_rush"), SizeIs(4));
+    pass(3.5);
+    EXPECT_THAT(texts(), Contains("111"));
+    tap("m_pClose");
+    EXPECT_THAT(texts(), Contains("300"));
+}
+
 TEST_F(PveEliteTest, AnAnswerAfterTheStopJoinsTheShownResult) {
     openWith(kAllWon);
     tap("Sweep");
