@@ -56,7 +56,10 @@ bool TianqiChapterView::init() {
 
 void TianqiChapterView::onEnter() {
     WheelScreen::onEnter();
-    if (model()->getActivityID() > 0) prepareToEnter();
+    if (model()->getActivityID() > 0) {
+        prepareToEnter();
+        setActivityAwardBtn();
+    }
     model()->observeOnScene(this, &TianqiChapterView::onChaptersUpdated, "pve chapters updated");
 }
 
@@ -90,7 +93,7 @@ WheelCell* TianqiChapterView::rowAt(unsigned index) {
 void TianqiChapterView::onChaptersUpdated() {
     // The last chapter decides on the award, and its maps may still be on their way.
     if (auto* last = as<pve::ChapterInfo>(model()->getActivityChapters()->last()))
-        last->observeOnScene(this, &TianqiChapterView::setActivityAwardBtn, "pve chapter updated");
+        last->listenOnScene(this, &TianqiChapterView::setActivityAwardBtn, "pve chapter updated");
     if (!model()->isSynced) return;
     m_wheel->reloadData();
     rotateTo(m_position);

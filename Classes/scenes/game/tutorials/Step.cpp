@@ -85,7 +85,7 @@ bool Step::init(StepInfo* info) {
         const bool forWonder = info->getTriggerType() == kTriggerWonder;
         source->addObserver(this, forWonder ? &Step::waitForWonder : &Step::checkIsTrigger, name);
     }
-    // A level of which the game learns later is told by nothing else.
+    // A level that came with a lost answer has no popup.
     if (info->getTriggerType() == kTriggerLevel)
         gameCenter()->addObserver(this, &Step::checkIsTrigger, "fetched anew");
     checkIsTrigger();

@@ -131,8 +131,9 @@ TEST_F(PveEliteTest, ARunStartedRightAfterAStopIsNotJoinedByTheOldOne) {
 TEST_F(PveEliteTest, ARunStartedBeforeTheAnswerToAStoppedOneGoesOnAndBothShowTheirResults) {
     openWith(kAllWon);
     tap("Sweep");
-    server().answerRaw("Explore_rush",
-                       {.body = ServerClock::answer("0000", R"({"type":1,"rush":{"coin":111}})"), .delay = 1});
+    server().answerRaw(
+        "Explore_rush",
+        {.body = ServerClock::answer("0000", R"({"type":1,"rush":{"coin":111}})"), .delay = 1});
     stage.setFrameTime(0.1f);
     for (int frame = 0; frame < 32; ++frame) stage.frame();
     stage.tap("Stop");
@@ -146,6 +147,20 @@ TEST_F(PveEliteTest, ARunStartedBeforeTheAnswerToAStoppedOneGoesOnAndBothShowThe
     EXPECT_THAT(texts(), Contains("111"));
     tap("m_pClose");
     EXPECT_THAT(texts(), Contains("300"));
+}
+
+TEST_F(PveEliteTest, WhatAStoppedRunHasLostIsAskedForThoughTheNextOneHearsItsAnswer) {
+    openWith(kAllWon);
+    const size_t before = sent("System_init").size();
+    tap("Sweep");
+    lose("Explore_rush");
+    pass(3);
+    tap("Stop");
+    tap("Sweep");
+    sweepBrings(1, 2005);
+    while (game()->getTopPopup()) game()->closePopup();
+    pass(20);
+    EXPECT_THAT(sent("System_init"), SizeIs(before + 1));
 }
 
 TEST_F(PveEliteTest, AnAnswerAfterTheStopJoinsTheShownResult) {
