@@ -31,6 +31,10 @@ struct PveEliteTest : WheelTest {
                                            coins, item));
         pass(3);
     }
+    void stopBeforeAnswer() {
+        for (int frame = 0; frame < 200 && eng::WebClient::shared()->isIdle(); ++frame) stage.frame();
+        game()->closePopup();
+    }
 };
 
 TEST_F(PveEliteTest, ShowsTheRewardsOfTheCentreMapAndFightsIt) {
@@ -128,25 +132,23 @@ TEST_F(PveEliteTest, ARunStartedRightAfterAStopIsNotJoinedByTheOldOne) {
     EXPECT_THAT(sent("Explore_rush"), SizeIs(1));
 }
 
-TEST_F(PveEliteTest, ARunStartedBeforeTheAnswerToAStoppedOneGoesOnAndBothShowTheirResults) {
+TEST_F(PveEliteTest, ALateRefusalOfAStoppedRunDoesNotHoldUpTheNextOne) {
     openWith(kAllWon);
     tap("Sweep");
-    server().answerRaw(
-        "Explore_rush",
-        {.body = ServerClock::answer("0000", R"({"type":1,"rush":{"coin":111}})"), .delay = 1});
-    stage.setFrameTime(0.1f);
-    for (int frame = 0; frame < 32; ++frame) stage.frame();
-    stage.tap("Stop");
-    stage.frame();
-    stage.tap("Sweep");
+    answerSlowly("Explore_rush", "null", "8031");
+    stopBeforeAnswer();
+    tap("Sweep");
+    sweepBrings(111, 2005);
+    EXPECT_THAT(texts(), Contains(HasSubstr("Map 1 swept.")));
+}
+
+TEST_F(PveEliteTest, AStopBeforeTheFirstAnswerStillShowsWhatWasWon) {
+    openWith(kAllWon);
+    tap("Sweep");
+    answer("Explore_rush", R"({"type":1,"rush":{"coin":111}})");
+    stopBeforeAnswer();
     settle();
-    EXPECT_THAT(texts(), Contains("Sweeping"));
-    for (int map = 0; map < 3; ++map) sweepBrings(100, 2005);
-    EXPECT_THAT(sent("Explore_rush"), SizeIs(4));
-    pass(3.5);
-    EXPECT_THAT(texts(), Contains("111"));
-    tap("m_pClose");
-    EXPECT_THAT(texts(), Contains("300"));
+    EXPECT_THAT(texts(), IsSupersetOf({"Continue", "111"}));
 }
 
 TEST_F(PveEliteTest, WhatAStoppedRunHasLostIsAskedForThoughTheNextOneHearsItsAnswer) {
@@ -168,8 +170,7 @@ TEST_F(PveEliteTest, AnAnswerAfterTheStopJoinsTheShownResult) {
     tap("Sweep");
     sweepBrings(100, 2005);
     answer("Explore_rush", R"({"type":1,"rush":{},"drops":[{"type":1,"item":{"itemId":2006,"num":1}}]})");
-    for (int frame = 0; frame < 200 && eng::WebClient::shared()->isIdle(); ++frame) stage.frame();
-    game()->closePopup();
+    stopBeforeAnswer();
     settle();
     tap("m_pClose");
     EXPECT_THAT(rewardsShown(), UnorderedElementsAre("Promotion Stone", "Refining Stone"));
