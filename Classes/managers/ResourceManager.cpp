@@ -269,13 +269,13 @@ Sprite* ResourceManager::getProductIconForShow(int productId) const {
     auto product = models()->getMallModel()->getProductBaseByID(productId);
     if (!product) return nullptr;
     switch (product->getType()) {
-        case 1:
-        case 2:
+        case mall::kProductTypeItem:
+        case mall::kProductTypeVipPk:
             return getItemIcon(product->getItemId());
-        case 3:
+        case mall::kProductTypeEquip:
             return getEquipIcon(product->getItemId());
-        case 4:
-        case 5:
+        case mall::kProductTypeSoul:
+        case mall::kProductTypeWarrior:
             return getWarriorIcon(product->getItemId());
         default:
             return getGoodsIcon(product->getResId());
@@ -286,13 +286,13 @@ Sprite* ResourceManager::getProductIconForList(int productId, int16_t) const {
     auto product = models()->getMallModel()->getProductBaseByID(productId);
     if (!product) return nullptr;
     switch (product->getType()) {
-        case 1:
-        case 2:
+        case mall::kProductTypeItem:
+        case mall::kProductTypeVipPk:
             return getItemIcon50P(product->getItemId());
-        case 3:
+        case mall::kProductTypeEquip:
             return getEquipIcon80P(product->getItemId());
-        case 4:
-        case 5:
+        case mall::kProductTypeSoul:
+        case mall::kProductTypeWarrior:
             return getWarriorIcon50PForMall(product->getItemId());
         default:
             return getGoodsIcon80P(product->getResId());

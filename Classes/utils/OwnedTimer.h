@@ -18,7 +18,7 @@ public:
 
     // Starting replaces what was waiting.
     void once(float delay, const eng::TimerCallback& function);
-    /// When the server's clock reaches that time. One that is over already starts nothing.
+    /// When the server's clock reaches that time. One that is over already only ends what was waiting.
     void at(uint32_t time, const eng::TimerCallback& function);
     /// When the server's clock reaches the next of these times.
     void atNext(std::span<const uint32_t> times, const eng::TimerCallback& function);

@@ -153,7 +153,7 @@ void MatchModel::followClock() {
     m_refreshTimer.at(after(refreshTime()), {this, &MatchModel::refreshCallBack});
 }
 
-/// Its answer starts the clock anew.
+/// An open page asks for the cup then, and the answer starts the clock anew.
 void MatchModel::intervalCallBack(float) {
     postNotification("cup goes on");
 }

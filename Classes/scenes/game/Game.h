@@ -116,7 +116,7 @@ public:
     /// answer to a deed was lost. Posts "fetched anew" to the game once he is there; open pages then ask for
     /// theirs:
     ///
-    ///     gameCenter()->observeOnScene(this, &Tower::fetch, "fetched anew");
+    ///     gameCenter()->observeOnScene(this, &Expedition::fetch, "fetched anew");
     void fetchAnew();
 
 private:
