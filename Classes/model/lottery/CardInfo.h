@@ -56,11 +56,10 @@ public:
     bool isCost() const { return m_cd == 0 || getWaitTime() > 0 || (m_times == 0 && !isBackAfterWait()); }
     /// The player has the ticket or the points. True for the kinds that their screens check.
     bool isAfford() const;
-
-private:
     /// The end of the wait brings such a draw back, before the server tells of it.
     bool isBackAfterWait() const { return m_type == CardType::Fine || m_type == CardType::Premium; }
 
+private:
     CardType m_type = CardType::None;
     uint32_t m_ts = 0, m_cd = 0, m_usualCD = 0, m_times = 0, m_freeTimes = 0, m_price = 0;
     bool m_isPaid = false;

@@ -58,7 +58,7 @@ void LotteryModel::applyMonthCard(bool isHeld) {
 void LotteryModel::followWaits() {
     uint32_t wait = 0;
     for (CardInfo* card : m_cards.each<CardInfo>())
-        if (card->isFreeAfterWait() && card->getWaitTime() > 0)
+        if ((card->isFreeAfterWait() || card->isBackAfterWait()) && card->getWaitTime() > 0)
             wait = wait ? std::min(wait, card->getWaitTime()) : card->getWaitTime();
     m_nextFreeDraw.at(serverTime() + wait, {this, &LotteryModel::onWaitOver});
     postNotification("free draws changed");

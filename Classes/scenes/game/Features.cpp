@@ -74,11 +74,8 @@ eng::Node* withDelegate(const FeatureVisit& visit) {
 }
 
 template <pve::PveFightType type>
-eng::Node* campaign(const FeatureVisit& visit) {
-    Pve* screen = Pve::create(type);
-    auto open = visit.previous == visit.feature ? eng::as<Pve>(visit.previousView) : nullptr;
-    if (open && screen) screen->takeSweepFrom(*open);
-    return screen;
+eng::Node* campaign(const FeatureVisit&) {
+    return Pve::create(type);
 }
 
 /// From the line-up, which sends an object, it follows the array in use and leads back there.

@@ -39,7 +39,8 @@ void CardButton::showPrice() {
 
 void CardButton::showWait() {
     // There is nothing to wait for once the day's free draws are used up.
-    const uint32_t wait = m_card->isFreeAfterWait() ? m_card->getWaitTime() : 0;
+    const bool isOfUse = m_card->isFreeAfterWait() || m_card->isBackAfterWait();
+    const uint32_t wait = isOfUse ? m_card->getWaitTime() : 0;
     showIf(m_pCDNode, wait > 0);
     wait > 0 ? showCountdown(m_pCD, serverTime() + wait) : stopCountdown(m_pCD);
 }

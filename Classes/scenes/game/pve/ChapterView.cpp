@@ -37,7 +37,6 @@ bool ChapterView::init() {
 
 void ChapterView::onEnter() {
     WheelScreen::onEnter();
-    showActivity();
     prepareToEnter();
     model()->observeOnScene(this, &ChapterView::onChaptersUpdated, "pve chapters updated");
 }
@@ -55,6 +54,7 @@ WheelCell* ChapterView::rowAt(unsigned index) {
 }
 
 void ChapterView::onChaptersUpdated() {
+    showActivity();
     if (!model()->isSynced) return;
     m_wheel->reloadData();
     // Opened before any chapter was known, the list starts at the newest.

@@ -16,7 +16,12 @@ namespace {
 constexpr float kPause = 3, kPauseAfterError = 1;
 /// A request that has no answer after so many seconds is lost.
 constexpr float kPatience = 20;
-constexpr int kPauseTag = 0x72757368, kAnswerTag = kPauseTag + 1;
+
+/// Of its own for each run, which must not end what another waits for.
+int newTag() {
+    static int tag = 0x72757368;
+    return tag++;
+}
 
 std::string progressLine(const SettlementInfoPve& result) {
     std::string line = format("[color=ff%s]%s[/color]", "7cee21",
@@ -36,6 +41,13 @@ void fetchWhatWasLost() {
 
 }  // namespace
 
+EliteSweep::EliteSweep(Node* screen, Maps maps)
+    : m_screen(screen),
+      m_queue(std::move(maps)),
+      m_total(m_queue.size()),
+      m_pauseTag(newTag()),
+      m_answerTag(newTag()) {}
+
 void EliteSweep::start() {
     RushProgressView* progress = eng::create<RushProgressView>();
     if (!progress) return;
@@ -48,7 +60,7 @@ void EliteSweep::start() {
 /// In place of the step that waits.
 void EliteSweep::after(float seconds, void (EliteSweep::*step)()) {
     callAfter(
-        m_screen, seconds, [run = Ref<EliteSweep>(this), step] { (run.get()->*step)(); }, kPauseTag);
+        m_screen, seconds, [run = Ref<EliteSweep>(this), step] { (run.get()->*step)(); }, m_pauseTag);
 }
 
 void EliteSweep::rushMap() {
@@ -63,23 +75,25 @@ void EliteSweep::rushAction() {
     models()->getPveModel()->setLaseEliteID(int32_t(map->cid));
     after(kPatience, &EliteSweep::rushOver);
     // Also when the run is stopped or its screen left meanwhile.
-    callAfter(game(), kPatience, fetchWhatWasLost, kAnswerTag);
+    callAfter(game(), kPatience, fetchWhatWasLost, m_answerTag);
     gameServer()->pve_rush(map->mid, {this, &EliteSweep::rushMapEnd}, true, settlement::kRushElite, false);
 }
 
 void EliteSweep::rushMapEnd(const Json::Value&, const Json::Value& answer) {
-    game()->stopActionByTag(kAnswerTag);
+    game()->stopActionByTag(m_answerTag);
     SettlementInfoPve* result = models()->getSettlementModel()->getSettlementInfoPve();
-    if (!succeeded(answer) || !result || !m_screen || !m_screen->isRunning())
-        return after(kPauseAfterError, &EliteSweep::rushOver);
+    if (!succeeded(answer) || !result) return after(kPauseAfterError, &EliteSweep::rushOver);
 
+    const bool isFirst = !m_result;
     merge(result);
-    if (isStopped()) {
-        // The result is on show already, and now goes by this answer's key.
-        gatherDrops();
-    } else {
+    if (!isStopped()) {
         m_progress->appendRushInfo(progressLine(*result));
         m_progress->setProgress(float(m_total - m_queue.size()) / float(m_total));
+    } else if (isFirst) {
+        rushSettleView();
+    } else {
+        // The result is on show already, and now goes by this answer's key.
+        gatherDrops();
     }
     rushMap();
 }
@@ -104,7 +118,7 @@ void EliteSweep::rushOver() {
 void EliteSweep::stopRush() {
     if (isStopped()) return;
     m_progress = nullptr;
-    if (m_screen) m_screen->stopActionByTag(kPauseTag);
+    if (m_screen) m_screen->stopActionByTag(m_pauseTag);
     if (m_result) rushSettleView();
 }
 

@@ -15,8 +15,7 @@ public:
     using Maps = std::vector<Ref<pve::MapInfo>>;
 
     /// The maps are taken from the back. The pauses run on the screen and end with it.
-    EliteSweep(Node* screen, Maps maps)
-        : m_screen(screen), m_queue(std::move(maps)), m_total(m_queue.size()) {}
+    EliteSweep(Node* screen, Maps maps);
     void start();
     void stopRush() override;
 
@@ -35,6 +34,7 @@ private:
     WeakRef<RushProgressView> m_progress;
     Maps m_queue;
     size_t m_total;
+    const int m_pauseTag, m_answerTag;
     /// The sum of the results so far, and the key of each one's rewards.
     Ref<settlement::SettlementInfoPve> m_result;
     eng::Array m_dropKeys;

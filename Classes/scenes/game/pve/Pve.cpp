@@ -45,8 +45,9 @@ bool Pve::init(PveFightType type) {
     return true;
 }
 
-/// Of the chapter that is shown, and the elite ones, which lie a tap away.
+/// The chapters, the maps of the one that is shown, and the elite ones, which lie a tap away.
 void Pve::fetchMaps() {
+    gameServer()->getChapters();
     m_model->getElites();
     const PveFightType type = m_model->getFightType();
     if (type != kPveElite) m_model->getMaps(uint32_t(m_model->showStateOf(type).chapterId));
@@ -55,7 +56,8 @@ void Pve::fetchMaps() {
 void Pve::showPlayersChapter() {
     const MapInfo* map = m_model->getMapInfo(player()->getMid());
     if (!map || !map->chapter) return;
-    const bool goesOn = map->mid == map->chapter->lastMapId && m_model->getChapterInfo(map->cid + 1);
+    const ChapterInfo* next = m_model->getChapterInfo(map->cid + 1);
+    const bool goesOn = map->mid == map->chapter->lastMapId && next && next->isUnlocked;
     m_model->showStateOf(map->chapter.get()).chapterId = int32_t(map->cid + goesOn);
 }
 
@@ -67,6 +69,8 @@ void Pve::onEnter() {
 void Pve::onExit() {
     RemoveChild();
     DLayer::onExit();
+    // After a battle the encounters go on.
+    if (game()->isRunning() && !game()->isInBattle()) showRushResult();
 }
 
 void Pve::onBackKey() {
@@ -74,25 +78,18 @@ void Pve::onBackKey() {
         // A sweep's result may wait behind the encounters.
         return eng::as<WonderDrop>(popup) ? displayWonders(UINT32_MAX) : closePopup();
     }
-    if (m_model->getFightType() == kPveActivity) return leaveActivityView();
-    const ShowState shown = m_model->showStateOf(kPveNormal);
-    if (shown.showChapter)
-        game()->NavigateTo(navigation::kNavHome);
-    else if (shown.showMap)
-        showChapterView(shown.chapterId, true);
-    else
-        showMapView(shown.chapterId, false, false);
-}
-
-/// To where the view's own arrow leads.
-void Pve::leaveActivityView() {
-    const uint32_t cid = m_model->getLastShowActivityChapterID();
-    if (m_mapInfoView)
+    // An answer may have moved the show state on: what counts is the view.
+    Node* view = m_contentNode->getChildren().last();
+    const PveFightType type = m_model->getFightType();
+    const uint32_t cid = m_model->showStateOf(type).chapterId;
+    if (m_mapInfoView || eng::as<PveElite>(view))
         showMapView(cid, false, false);
-    else if (eng::as<MapView>(m_contentNode->getChildren().last()))
+    else if (!eng::as<MapView>(view))
+        game()->NavigateTo(navigation::kNavHome);
+    else if (type == kPveActivity)
         showTianqiChapterView(cid, true);
     else
-        game()->NavigateTo(navigation::kNavHome);
+        showChapterView(cid, true);
 }
 
 // --- which view ---

@@ -61,8 +61,6 @@ public:
     /// sweep with its result.
     void displayWonders(uint32_t index);
     void rushMap(uint32_t mid) override;
-    /// Shows the result of a sweep that still waited behind its encounters there.
-    void takeSweepFrom(const Pve& former);
     void clearRushCD() override;
     void playOnceMore(uint32_t mid) override;
 
@@ -76,7 +74,6 @@ private:
     static constexpr uint8_t kDimming = 180;
 
     void fetchMaps();
-    void leaveActivityView();
     void showPlayersChapter();
     void updateView();
     /// The map's details, unless there is nothing more to do there for now.
@@ -92,6 +89,7 @@ private:
     void displayExploreResult();
     void showResultEnd(Object*);
     void rushMapEnd(const Json::Value& request, const Json::Value& answer);
+    /// Once for each sweep, behind its encounters or when the player leaves them.
     void showRushResult();
     void confirmDoRush(MessageType answer, DMessageBox*);
     void confirmDoBuy(MessageType answer, DMessageBox*);

@@ -43,7 +43,7 @@ void Pve::startExploreHandler(const Json::Value& request, const Json::Value& ans
         return offerPowerFor(mid);
     }
 
-    if (result->won) player()->setMid(mid);
+    if (result->won && !m_model->getEliteInfo(mid)) player()->setMid(mid);
     if (result->battle) {
         displayExploreBattle(m_model->getMapInfo(mid));
         return m_model->getElites();
@@ -102,8 +102,7 @@ void Pve::displayWonders(uint32_t index) {
     WonderDrop* popup = wonder ? eng::create<WonderDrop>() : nullptr;
     if (!popup) {
         closePopup();
-        if (std::exchange(m_isRushResultPending, false)) showRushResult();
-        return;
+        return showRushResult();
     }
     sounds()->playCommonEffectSound("explore", 3);
     popup->setData(wonder);
@@ -129,14 +128,9 @@ void Pve::rushMapEnd(const Json::Value& request, const Json::Value& answer) {
     displayWonders(0);
 }
 
-void Pve::takeSweepFrom(const Pve& former) {
-    m_isRushResultPending = former.m_isRushResultPending;
-    if (m_isRushResultPending) callAfter(this, 0, [this] { displayWonders(UINT32_MAX); });
-}
-
 void Pve::showRushResult() {
     auto* result = latestResult();
-    if (!result) return;
+    if (!std::exchange(m_isRushResultPending, false) || !result) return;
     if (!m_rushSettle) {
         if (!createOnce(m_rushSettle)) return;
         m_rushSettle->setType(settlement::RushType(result->sweepType));

@@ -91,6 +91,9 @@ WheelCell* TianqiChapterView::rowAt(unsigned index) {
 }
 
 void TianqiChapterView::onChaptersUpdated() {
+    // The last chapter decides on the award, and its maps may still be on their way.
+    if (auto* last = as<pve::ChapterInfo>(model()->getActivityChapters()->last()))
+        last->listenOnScene(this, &TianqiChapterView::setActivityAwardBtn, "pve chapter updated");
     if (!model()->isSynced) return;
     m_wheel->reloadData();
     rotateTo(m_position);

@@ -85,6 +85,9 @@ bool Step::init(StepInfo* info) {
         const bool forWonder = info->getTriggerType() == kTriggerWonder;
         source->addObserver(this, forWonder ? &Step::waitForWonder : &Step::checkIsTrigger, name);
     }
+    // A level that came with a lost answer has no popup.
+    if (info->getTriggerType() == kTriggerLevel)
+        gameCenter()->addObserver(this, &Step::checkIsTrigger, "fetched anew");
     checkIsTrigger();
     return true;
 }

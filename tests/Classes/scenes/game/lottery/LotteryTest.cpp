@@ -70,6 +70,15 @@ TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
     }
 }
 
+TEST_F(LotteryTest, ADrawThatComesBackByItselfSaysSoWhateverTheTableAllows) {
+    models()->getLotteryModel()->getCardInfoByType(card::CardType::Fine)->setFreeTimes(2);
+    give(eng::format(R"({"card":{"type":2,"times":0,"ts":%u}})", kNoon + 61 - 86400));
+    EXPECT_THAT(texts(), IsSupersetOf({"100", "00:01:01"}));
+    setServerTime(kNoon + 61);
+    pass(1.1);
+    EXPECT_THAT(texts(), Not(Contains("100")));
+}
+
 TEST_F(LotteryTest, APriceThatChangesWhileThePlayerIsAskedIsAskedAnew) {
     tap("m_pBtn2");
     tap("Draw");

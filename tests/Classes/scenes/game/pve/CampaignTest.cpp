@@ -6,6 +6,7 @@
 #include "scenes/game/pve/ExploreEffects.h"
 #include "scenes/game/pve/Pve.h"
 #include "scenes/game/pve/RecoverPower.h"
+#include "support/AnswerLoss.h"
 #include "support/ServedGameTest.h"
 
 using namespace navigation;
@@ -426,6 +427,20 @@ TEST_F(CampaignTest, ASweepShowsItsResultThoughTheCampaignIsOpenedAnew) {
     EXPECT_TRUE(sees("9000"));
 }
 
+TEST_F(CampaignTest, ASweepShowsItsResultToWhoLeavesItsEncounters) {
+    startAfter(1015, "player.walks = 7");
+    go("Dragon Gorge");
+    tap("Sweep");
+    ASSERT_TRUE(sees("A hidden scroll"));
+    game()->NavigateTo(kNavHome);
+    settle();
+    EXPECT_TRUE(sees("9000"));
+    tap("Continue");
+    takeRewards();
+    EXPECT_FALSE(game()->getTopPopup());
+    expectAgreement();
+}
+
 TEST_F(CampaignTest, PowerRunsOutAndIsBought) {
     openMapAfter(1001, "player.user.pow, player.user.pow_times = 3, 2");
     walk();
@@ -510,6 +525,7 @@ TEST_F(CampaignTest, PrestigeIsTakenInAMapAndEliteMapsAreFought) {
     leaveBattle();
     takeRewards();
     EXPECT_TRUE(sees("The Chief's Revenge"));
+    EXPECT_EQ(player()->getMid(), 1006u) << "it lies beside the way";
     expectAgreement();
     pressBack();
     EXPECT_EQ(models()->getPveModel()->getFightType(), pve::kPveNormal);
@@ -541,6 +557,38 @@ TEST_F(CampaignTest, AnOlderChapterGivesItsAwards) {
     go("Willow Village");
     EXPECT_TRUE(sees("20/20"));
     expectAgreement();
+}
+
+TEST_F(CampaignTest, AnAwardWhoseAnswerIsLostIsNotOfferedAgain) {
+    logIn(kElderPeak);
+    openCampaign();
+    campaign()->showMapView(1, false, false);
+    pass(1);
+    AnswerLoss loss;
+    loss.loseNext(servers(), "Explore_gradeAward");
+    tap("All stars");
+    tap("OK");
+    ASSERT_TRUE(loss.hasHappened());
+    campaign()->showMapView(1, false, false);
+    pass(1);
+    EXPECT_TRUE(sees("20/20") && !sees("All stars"));
+}
+
+TEST_F(CampaignTest, TheBackKeyLeavesTheChaptersAtOnce) {
+    startAfter(1005);
+    pressBack();
+    EXPECT_EQ(game()->getCurrentFeature(), kNavHome);
+}
+
+TEST_F(CampaignTest, TheChaptersOpenWhereThePlayerIs) {
+    openMapAfter(1004, "require('campaign').progress(player, require('campaign').map(1005)).times = 2");
+    tap("Explore");
+    pass(1);
+    ASSERT_TRUE(game()->isInBattle()) << "on the way to the chapter's last battle";
+    leaveBattle();
+    game()->NavigateTo(kNavPve, true);
+    pass(1);
+    EXPECT_TRUE(sees("m_pMapBuild1") && !sees("m_pMapBuild2"));
 }
 
 TEST_F(CampaignTest, AnEliteMapIsFoughtAndAllWonOnesAreSwept) {
@@ -611,6 +659,34 @@ TEST_F(CampaignTest, TheActivityKeepsToItsOwnChaptersAndEndsWithItsPrize) {
     EXPECT_FALSE(sees("m_pActivityAwardAni"));
     go("Story");
     EXPECT_TRUE(sees("Dragon Gorge"));
+}
+
+TEST_F(CampaignTest, TheActivitysPrizeShinesOnTheFirstVisit) {
+    logIn(kElderPeak);
+    onServer(R"(local campaign = require "campaign"
+        for _, map in ipairs(campaign.mapsOf(101)) do
+            local progress = campaign.progress(player, map)
+            progress.score, progress.times = 3, map.steps
+        end)");
+    restart();
+    game()->NavigateTo(kNavPveActivity);
+    settle();
+    EXPECT_TRUE(sees("m_pActivityAwardAni"));
+}
+
+TEST_F(CampaignTest, AnActivityThatBeginsAtMidnightHasItsChapters) {
+    servers().rules().run(R"(local campaign = require "campaign"
+        local tell = campaign.tellActivity
+        function campaign.tellActivity(player)
+            return hasBegun and tell(player) or { exploreActivityId = 0 }
+        end)");
+    logIn(kElderPeak);
+    openCampaign();
+    EXPECT_FALSE(sees("Lantern Feast"));
+    onServer("hasBegun = true");
+    passMidnight();
+    go("Lantern Feast");
+    EXPECT_TRUE(sees("Lantern Night"));
 }
 
 TEST_F(CampaignTest, TheSuperWeaponBuysItsOwnPoints) {

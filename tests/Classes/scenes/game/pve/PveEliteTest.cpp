@@ -31,6 +31,10 @@ struct PveEliteTest : WheelTest {
                                            coins, item));
         pass(3);
     }
+    void stopBeforeAnswer() {
+        for (int frame = 0; frame < 200 && eng::WebClient::shared()->isIdle(); ++frame) stage.frame();
+        game()->closePopup();
+    }
 };
 
 TEST_F(PveEliteTest, ShowsTheRewardsOfTheCentreMapAndFightsIt) {
@@ -128,13 +132,45 @@ TEST_F(PveEliteTest, ARunStartedRightAfterAStopIsNotJoinedByTheOldOne) {
     EXPECT_THAT(sent("Explore_rush"), SizeIs(1));
 }
 
+TEST_F(PveEliteTest, ALateRefusalOfAStoppedRunDoesNotHoldUpTheNextOne) {
+    openWith(kAllWon);
+    tap("Sweep");
+    answerSlowly("Explore_rush", "null", "8031");
+    stopBeforeAnswer();
+    tap("Sweep");
+    sweepBrings(111, 2005);
+    EXPECT_THAT(texts(), Contains(HasSubstr("Map 1 swept.")));
+}
+
+TEST_F(PveEliteTest, AStopBeforeTheFirstAnswerStillShowsWhatWasWon) {
+    openWith(kAllWon);
+    tap("Sweep");
+    answer("Explore_rush", R"({"type":1,"rush":{"coin":111}})");
+    stopBeforeAnswer();
+    settle();
+    EXPECT_THAT(texts(), IsSupersetOf({"Continue", "111"}));
+}
+
+TEST_F(PveEliteTest, WhatAStoppedRunHasLostIsAskedForThoughTheNextOneHearsItsAnswer) {
+    openWith(kAllWon);
+    const size_t before = sent("System_init").size();
+    tap("Sweep");
+    lose("Explore_rush");
+    pass(3);
+    tap("Stop");
+    tap("Sweep");
+    sweepBrings(1, 2005);
+    while (game()->getTopPopup()) game()->closePopup();
+    pass(20);
+    EXPECT_THAT(sent("System_init"), SizeIs(before + 1));
+}
+
 TEST_F(PveEliteTest, AnAnswerAfterTheStopJoinsTheShownResult) {
     openWith(kAllWon);
     tap("Sweep");
     sweepBrings(100, 2005);
     answer("Explore_rush", R"({"type":1,"rush":{},"drops":[{"type":1,"item":{"itemId":2006,"num":1}}]})");
-    for (int frame = 0; frame < 200 && eng::WebClient::shared()->isIdle(); ++frame) stage.frame();
-    game()->closePopup();
+    stopBeforeAnswer();
     settle();
     tap("m_pClose");
     EXPECT_THAT(rewardsShown(), UnorderedElementsAre("Promotion Stone", "Refining Stone"));

@@ -262,6 +262,14 @@ TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavPrize);
 }
 
+TEST_F(StepTest, ALevelThatCameWithALostAnswerWakesItsStep) {
+    startAfter(1150);
+    answer("System_init", R"({"user":{"lv":5}})");
+    postToGame("player outdated");
+    settle();
+    EXPECT_TRUE(stage.find("Show me"));
+}
+
 TEST_F(StepTest, APromptLeadsToTheStartOfAFeatureThatIsOpen) {
     startAfter(1200);
     give(R"({"user":{"lv":5}})");
