@@ -76,7 +76,12 @@ givers[rewards.warrior] = function(player, data, wid, count)
 end
 
 givers[rewards.vip] = function(player, data, _, level)
-    player.user.vip = math.max(player.user.vip, level)
+    local user = player.user
+    user.vip = math.max(user.vip, level)
+    -- The way to the next level counts from where this one begins.
+    user.tamount = math.max(user.tamount, tables.row("data/user/vips", level).points)
+    data.user = data.user or {}
+    data.user.tamount = user.tamount
     drop(data, rewards.vip, "vip", level)
 end
 

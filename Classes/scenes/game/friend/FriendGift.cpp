@@ -18,7 +18,7 @@ void FriendGift::onEnter() {
 
 void FriendGift::updateView() {
     models()->getFriendModel()->getGiftList(m_players);
-    m_list->reloadData();
+    showPlayers();
 }
 
 void FriendGift::revieveAllWithGift() {

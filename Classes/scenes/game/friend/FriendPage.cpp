@@ -12,6 +12,11 @@ bool FriendPage::initWithLayout(const char* layout, bool showsGifts) {
     return true;
 }
 
+void FriendPage::showPlayers() {
+    m_list->reloadData();
+    showIf(m_pEmpty, m_players->empty());
+}
+
 void FriendPage::onEnter() {
     // The rows that are there by now fly in.
     updateView();

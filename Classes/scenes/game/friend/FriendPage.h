@@ -13,10 +13,14 @@ protected:
     bool initWithLayout(const char* layout, bool showsGifts);
     virtual void updateView() = 0;
 
-    /// The list shows these; reload it after a change.
+    void showPlayers();
+
+    /// Call `showPlayers` after a change.
     Ref<eng::Array> m_players = eng::Array::create();
-    Ref<DList> m_list;
 
 private:
+    Ref<DList> m_list;
+
     Member<Node> m_pPageContainer{this, "m_pPageContainer"};
+    Member<Node> m_pEmpty{this, "m_pEmpty?"};
 };

@@ -27,7 +27,7 @@ void FriendRecommend::onEnter() {
 void FriendRecommend::updateView() {
     setLabel(m_pMyID, player()->getUserId());
     friendModel()->getRecommend(m_players);
-    m_list->reloadData();
+    showPlayers();
 }
 
 void FriendRecommend::doMore() {
@@ -52,5 +52,5 @@ void FriendRecommend::onSearch(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return;
     m_players->clear();
     m_players->add(createRecord<partner::FriendBasic>(JsonView(answer)["data"]["recommend"]));
-    m_list->reloadData();
+    showPlayers();
 }

@@ -13,6 +13,11 @@ namespace {
 
 constexpr int kAccept = 1, kRefuse = 2;
 
+size_t countApplications() {
+    const eng::Array* applications = guilds()->getGuildApplication();
+    return applications ? applications->count() : 0;
+}
+
 }  // namespace
 
 // --- an application ---
@@ -43,17 +48,13 @@ void GuildApplyCell::callBackRefuse() {
 
 // --- all of them ---
 
-bool GuildApplyTable::initWithSize(Size size) {
+bool GuildApplyTable::initWithSize(Size size, Node* placeholder) {
     if (!DLayer::init()) return false;
+    m_placeholder = placeholder;
     ListHost host(this);
     host.size = size;
     m_list = addList<GuildApplyCell>(
-        host, {640, 131},
-        [] {
-            const eng::Array* applications = guilds()->getGuildApplication();
-            return applications ? applications->count() : 0;
-        },
-        [this](GuildApplyCell* cell, unsigned i) {
+        host, {640, 131}, countApplications, [this](GuildApplyCell* cell, unsigned i) {
             cell->setDelegate(this);
             cell->setData(guilds()->getGuildApplication()->at<GuildApplication>(i));
         });
@@ -65,8 +66,14 @@ void GuildApplyTable::onEnter() {
     guilds()->observeOnScene(this, &GuildApplyTable::updateView, "guild apply list");
 }
 
+void GuildApplyTable::onExit() {
+    DLayer::onExit();
+    showIf(m_placeholder, false);
+}
+
 void GuildApplyTable::updateView() {
     m_list->reloadData();
+    showIf(m_placeholder, countApplications() == 0);
 }
 
 void GuildApplyTable::willDealApply(uint32_t applicationId, int act) {

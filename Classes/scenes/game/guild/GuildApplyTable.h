@@ -35,11 +35,13 @@ private:
 /// All who ask to join.
 class GuildApplyTable : public DLayer, public GuildApplyCellDelegate {
 public:
-    static GuildApplyTable* create(Size size) {
-        return eng::create<GuildApplyTable>(&GuildApplyTable::initWithSize, size);
+    /// The placeholder is shown while nobody asks; it may be null.
+    static GuildApplyTable* create(Size size, Node* placeholder) {
+        return eng::create<GuildApplyTable>(&GuildApplyTable::initWithSize, size, placeholder);
     }
-    bool initWithSize(Size size);
+    bool initWithSize(Size size, Node* placeholder);
     void onEnter() override;
+    void onExit() override;
     void willDealApply(uint32_t applicationId, int act) override;
 
 private:
@@ -47,4 +49,5 @@ private:
     void onAnswer(const Json::Value& request, const Json::Value& answer);
 
     Ref<DTableView> m_list;
+    WeakRef<Node> m_placeholder;
 };

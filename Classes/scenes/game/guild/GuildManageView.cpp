@@ -20,7 +20,7 @@ bool GuildManageView::init() {
     members->setDelegate(this);
     addGuildTabs(page, {corner.x, corner.y - heightShortfall() / 2, size.width, size.height + kHeadroom},
                  kTabMargin, {members, "SN_ui/banghui/banghui_btn_txt_chengyuan.png"},
-                 {GuildApplyTable::create(size), "SN_ui/banghui/banghui_btn_txt_shenqing.png"});
+                 {GuildApplyTable::create(size, m_pEmpty), "SN_ui/banghui/banghui_btn_txt_shenqing.png"});
     return true;
 }
 

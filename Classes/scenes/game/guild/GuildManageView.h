@@ -27,5 +27,6 @@ private:
     Ref<GuildDemiseView> m_demise;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
+    Member<Node> m_pEmpty{this, "m_pEmpty?"};
     Member<MenuItem> m_cancel{this, "guild_cancel"};
 };

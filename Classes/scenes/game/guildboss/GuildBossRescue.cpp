@@ -56,6 +56,7 @@ void GuildBossRescue::onEnter() {
 
 void GuildBossRescue::updateView() {
     m_list->reloadData();
+    showIf(m_pEmpty, contest()->getWoundedUsers()->empty());
     setLabel(m_pBMFGoldAll, costOfAll());
 }
 

@@ -36,6 +36,7 @@ private:
     Ref<DTableView> m_list;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
+    Member<Node> m_pEmpty{this, "m_pEmpty?"};
     Member<DButton> m_pDBtnBack{this, "m_pDBtnBack"};
     Member<DButton> m_pDBtnAll{this, "m_pDBtnAll"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};

@@ -19,11 +19,12 @@ bool Mail::initWithDelegate(NavigationDelegate* delegate) {
     look.margin = 30;
     look.gap = 12;
     look.headroom = 21;
-    addTabs(m_pNav, m_pContainer, look,
-            {{MailListView::create(kMailTagGain, page), "SN_ui/youjian/youjian_btn_txt_jiangli.png"},
-             {MailListView::create(kMailTagEvent, page), "SN_ui/youjian/youjian_btn_txt_shijian.png"},
-             {MailListView::create(kMailTagFriend, page), "SN_ui/youjian/youjian_btn_txt_haoyou.png"}},
-            this);
+    addTabs(
+        m_pNav, m_pContainer, look,
+        {{MailListView::create(kMailTagGain, page, m_pEmpty), "SN_ui/youjian/youjian_btn_txt_jiangli.png"},
+         {MailListView::create(kMailTagEvent, page, m_pEmpty), "SN_ui/youjian/youjian_btn_txt_shijian.png"},
+         {MailListView::create(kMailTagFriend, page, m_pEmpty), "SN_ui/youjian/youjian_btn_txt_haoyou.png"}},
+        this);
     return true;
 }
 

@@ -23,6 +23,7 @@ private:
     WeakRef<NavigationDelegate> m_delegate;
 
     Member<Node> m_pContainer{this, "m_pContainer"};
+    Member<Node> m_pEmpty{this, "m_pEmpty?"};
     Member<Node> m_pNav{this, "m_pNav"};
     Member<DButton> m_pCloseButton{this, "m_pCloseButton"};
     Member<Node> m_pBtnBox{this, "m_pBtnBox"};

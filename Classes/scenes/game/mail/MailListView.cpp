@@ -6,9 +6,10 @@
 
 using namespace mail;
 
-bool MailListView::initWithTag(MailTag tag, Size size) {
+bool MailListView::initWithTag(MailTag tag, Size size, Node* placeholder) {
     if (!DLayer::init()) return false;
     m_tag = tag;
+    m_placeholder = placeholder;
     setContentSize(size);
     m_list = addMixedList(
         this, [this](unsigned i) { return MailListViewCell::sizeOf(m_mails->at<MailInfo>(i)); },
@@ -33,4 +34,5 @@ void MailListView::updateMailList() {
     if (m_tag == kMailTagFriend) mailbox->setAllFriendMailsReaded();
     m_mails = mailbox->getMailsByTag(m_tag);
     m_list->reloadFromStart();
+    showIf(m_placeholder, m_mails->empty());
 }

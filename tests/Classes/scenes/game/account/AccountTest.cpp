@@ -158,12 +158,13 @@ TEST_F(AccountTest, TheHighestLevelHasNoNextOne) {
 
 TEST_F(AccountTest, TheGiftBagOfALevelIsBoughtOnce) {
     logIn(kSpringValley);
-    onServer(
-        "player.user.charged, player.user.vip, player.user.tamount, player.user.point = true, 1, 60, 220");
+    onServer(R"(player.user.charged, player.user.point = true, 220
+                local rewards = require "rewards"
+                rewards.give(player, {}, rewards.vip, nil, 1))");
     restart();
     game()->NavigateTo(kNavVip);
     settle();
-    EXPECT_THAT(texts(), IsSupersetOf({"0/240", "VIP 1", "VIP 9",
+    EXPECT_THAT(texts(), IsSupersetOf({"0/240", "240", "VIP 1", "VIP 9",
                                        "Sweep maps, and found a guild\nBuy power 2 times a day\n12 arena "
                                        "challenges a day\nUp to 35 friends"}));
     tap("VIP 2");

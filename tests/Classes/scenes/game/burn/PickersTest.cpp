@@ -89,7 +89,7 @@ TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
     answer("Equip_onkeyRefine", R"({"eq_id":[7]})");
     tap("m_pMenuEquip");
     tap("All green equipment");
-    tap("Refine");
+    tap("Go ahead");
     tap("OK");
     EXPECT_THAT(sent("Equip_onkeyRefine"), ElementsAre(R"({"color":1})"));
     EXPECT_TRUE(models()->getBurnModel()->getEquipList()->empty()) << "there is room for five again";
@@ -195,7 +195,7 @@ TEST_F(InheritanceJourneyTest, LevelsGoOverOnceAndStay) {
     game()->NavigateTo(navigation::kNavEquipBurn);
     settle();
     const size_t pieces = models()->getEquipModel()->getEquipList()->count();
-    for (const char* button : {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Refine", "OK"})
+    for (const char* button : {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Go ahead", "OK"})
         tap(button);
     EXPECT_LT(models()->getEquipModel()->getEquipList()->count(), pieces);
 }

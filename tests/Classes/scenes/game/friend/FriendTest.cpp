@@ -166,18 +166,19 @@ TEST_F(FriendTest, WhatIsGoneLeavesTheLists) {
     const auto gift = eng::format(R"({"friend_id":5,"friend_name":"Ann","friend_rgTs":%u})", kMidnight + 1);
     open(gift, R"({"friendRequests":[{"friend_id":8,"friend_name":"Bo"}]})");
     tap(kFind);
+    EXPECT_THAT(texts(), AllOf(Contains("Bo"), Not(Contains("Nobody is here yet."))));
     refuse("Friend_accept", "4407");
     tapTwice("Accept");
     EXPECT_THAT(sent("Friend_accept"), SizeIs(1));
-    EXPECT_THAT(texts(), Not(Contains("Bo")));
+    EXPECT_THAT(texts(), AllOf(Contains("Nobody is here yet."), Not(Contains("Bo"))));
 
     tap(kGifts);
-    EXPECT_THAT(texts(), Contains("Ann"));
+    EXPECT_THAT(texts(), AllOf(Contains("Ann"), Not(Contains("No gift waits for you."))));
     refuse("Friend_receiveGift", "4402");
     answer("Friend_getFriends", R"({"friends":[]})");
     tapTwice("Take");
     EXPECT_THAT(sent("Friend_receiveGift"), SizeIs(1));
-    EXPECT_THAT(texts(), Not(Contains("Ann")));
+    EXPECT_THAT(texts(), AllOf(Contains("No gift waits for you."), Not(Contains("Ann"))));
 }
 
 struct ServedFriendTest : ServedGameTest {

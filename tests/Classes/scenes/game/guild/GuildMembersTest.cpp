@@ -172,7 +172,7 @@ TEST_F(GuildMembersTest, ApplicationsAreAnswered) {
                                                  {"id":2,"uid":9,"name":"Gao","lv":8,"fight":60}]})");
     open(5);
     tap(kApplications);
-    EXPECT_THAT(texts(), Contains("Gao"));
+    EXPECT_THAT(texts(), AllOf(Contains("Gao"), Not(Contains("Nobody asks to join."))));
     EXPECT_FALSE(stage.find("Accept")) << "a plain member only looks";
 
     while (members.size() < 30) members.push_back({int(members.size()) + 10, "Other", 1});
@@ -187,11 +187,14 @@ TEST_F(GuildMembersTest, ApplicationsAreAnswered) {
     members.pop_back();
     tell(2);
     refuse("Guild_dealApply", "3509");
+    answer("Guild_applyList", R"({"guildApplys":[]})");
     const size_t before = sent("Guild_applyList").size();
     tap("Accept");
-    EXPECT_THAT(texts(), Contains("This player has changed his mind."));
+    EXPECT_THAT(texts(), IsSupersetOf({"This player has changed his mind.", "Nobody asks to join."}));
     EXPECT_THAT(sent("Guild_dealApply"), ElementsAre(R"({"act":2,"id":2})", R"({"act":1,"id":1})"));
     EXPECT_EQ(sent("Guild_applyList").size(), before + 1);
+    tap("SN_ui/banghui/banghui_btn_txt_chengyuan.png");
+    EXPECT_THAT(texts(), Not(Contains("Nobody asks to join.")));
 }
 
 TEST_F(GuildMembersTest, TheRanksOfTheGuildBossAreAskedForOnceItHasBegun) {

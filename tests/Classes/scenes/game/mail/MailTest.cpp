@@ -84,10 +84,11 @@ TEST_F(MailTest, WhoeverOpensTheEventsHasReadThem) {
 TEST_F(MailTest, EachTabAsksForMailsThatHaveGoneStale) {
     open(R"({"friendMails":[{"id":1,"content":"Good morning!"}]})");
     tap(kEvents);
+    EXPECT_THAT(texts(), Contains("No mail of this kind"));
     EXPECT_THAT(sent("Mail_getMails"), SizeIs(1));
     models()->resetData();
     tap(kFriends);
-    EXPECT_THAT(texts(), Contains("Good morning!"));
+    EXPECT_THAT(texts(), AllOf(Contains("Good morning!"), Not(Contains("No mail of this kind"))));
     EXPECT_THAT(sent("Mail_getMails"), SizeIs(2));
     give(R"({"newMail":{"friend":1}})");
     settle();
