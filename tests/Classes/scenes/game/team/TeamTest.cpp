@@ -269,6 +269,31 @@ TEST_F(TeamTest, AFurtherRunOfTheDayIsPaidOrWaits) {
     EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
 }
 
+TEST_F(TeamTest, MidnightMakesADoneChapterFree) {
+    give(R"({"user":{"vip":1}})");
+    open(kNoRun);
+    answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","bw":{"wid":104}}]})");
+    tap("Ghost Reeds");
+    EXPECT_THAT(texts(), Contains("Done for today. Once more for"));
+    tap("m_pAnimateAdd");
+    tapButtonOf(stage, "Mo");
+    settle();
+    setServerTime(kNoon + 12 * 3600 + 1);
+    answer("Friend_dungeon", R"({"friendDungeon":{"cd":0,"cr":0,"fid":0,"cList":[1]}})");
+    tap("Fight");
+    EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
+    tap("Ghost Reeds");
+    EXPECT_THAT(texts(), Contains("The first run of the day is free."));
+}
+
+TEST_F(TeamTest, TheEnemyHasANameAlsoWhenTheScreenIsOpenedAnew) {
+    const std::string run = runWith(R"("hp":900,"maxHp":1000)");
+    for (int i = 0; i < 2; ++i) open(run);
+    answer("Friend_go", run);
+    tap("Next battle");
+    EXPECT_NE(models()->getFriendsModel()->getBattleName(), "");
+}
+
 TEST_F(TeamTest, APaidRunStaysPaidWhenItsBattleIsRefused) {
     give(R"({"user":{"vip":1}})");
     open(R"({"friendDungeon":{"cList":[1],"tc":[2],"rt":1}})");
