@@ -35,6 +35,7 @@ struct ServedTeamTest : ServedGameTest {
     void fight(const char* button) {
         tap(button);
         ASSERT_TRUE(game()->isInBattle());
+        EXPECT_NE(models()->getFriendsModel()->getBattleName(), "") << "the enemy at hand";
         pass(1);
         game()->endBattle();
         settle();
@@ -62,6 +63,8 @@ TEST_F(ServedTeamTest, ARunIsFoughtWithAFriendAndAnItemAcrossARestart) {
     tap("SN_ui/home/team.png");
     EXPECT_THAT(texts(), Contains("1/3"));
     EXPECT_EQ(healthLeft(), wounded);
+    game()->NavigateTo(navigation::kNavTeam, true);
+    settle();
     tap("m_pItem1");
     tap("Tide Singer");
     EXPECT_THAT(texts(), Contains("x4"));
@@ -284,14 +287,6 @@ TEST_F(TeamTest, MidnightMakesADoneChapterFree) {
     EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
     tap("Ghost Reeds");
     EXPECT_THAT(texts(), Contains("The first run of the day is free."));
-}
-
-TEST_F(TeamTest, TheEnemyHasANameAlsoWhenTheScreenIsOpenedAnew) {
-    const std::string run = runWith(R"("hp":900,"maxHp":1000)");
-    for (int i = 0; i < 2; ++i) open(run);
-    answer("Friend_go", run);
-    tap("Next battle");
-    EXPECT_NE(models()->getFriendsModel()->getBattleName(), "");
 }
 
 TEST_F(TeamTest, APaidRunStaysPaidWhenItsBattleIsRefused) {
