@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 
 class AlchemyModel;
@@ -22,7 +23,8 @@ public:
 
 private:
     friend AlchemyModel;
-    uint32_t m_lastId = 0, m_vipCount = 0;
+    uint32_t m_lastId = 0;
+    TodayCount m_vipCount;
     AlchemyMakeStage m_lastStage = 1, m_stage = 1;
 };
 

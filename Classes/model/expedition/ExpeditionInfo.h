@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 #include "model/drop/ExchangeOffer.h"
 #include "utils/Json.h"
@@ -93,7 +94,7 @@ private:
 
 class ExpeditionExchangeInfo : public drop::ExchangeOffer {};
 
-/// The revives that one warrior has used.
+/// The revives that one warrior has used today.
 class ExpeditionReliveInfo : public ValueObjcet {
 public:
     void load(JsonView revives) {
@@ -105,7 +106,8 @@ public:
     uint32_t getReliveNum() const { return m_reliveNum; }
 
 private:
-    uint32_t m_wid = 0, m_reliveNum = 0;
+    uint32_t m_wid = 0;
+    TodayCount m_reliveNum;
 };
 
 /// The revives and resets that a VIP level allows.

@@ -133,8 +133,8 @@ void ExpeditionModel::setAllBattleWarriorRelive() {
 void ExpeditionModel::parseExpeditionBaseInfo(JsonView state) {
     state["matchId"].to(m_matchId);
     state["exchangeNum"].to(m_exchangeNum);
-    state["resetNum"].to(m_resetNum);
-    state["reliveNum"].to(m_reliveNum);
+    m_resetNum = state["resetNum"].value<uint32_t>(m_resetNum);
+    m_reliveNum = state["reliveNum"].value<uint32_t>(m_reliveNum);
     parseReliveInfo(state["reliveInfo"]);
     eng::EventCenter::shared().post("update expedition info");
 }

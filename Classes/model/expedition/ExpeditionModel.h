@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/expedition/ExpeditionInfo.h"
 #include "model/warrior/WarriorTypes.h"
 
@@ -21,7 +22,7 @@ public:
     uint32_t getMatchId() const { return m_matchId; }
     /// The points for the expedition's shop.
     uint32_t getExchangeNum() const { return m_exchangeNum; }
-    /// The resets and revives that are used up.
+    /// The resets and revives that are used up today.
     uint32_t getResetNum() const { return m_resetNum; }
     uint32_t getReliveNum() const { return m_reliveNum; }
     /// Those of them that one warrior has had.
@@ -72,7 +73,8 @@ private:
     /// By match id, by warrior (twice) and by VIP level.
     eng::Dictionary m_stages, m_warriors, m_revives, m_allowances;
     bool m_areWoundsOld = false;
-    uint32_t m_matchId = 0, m_exchangeNum = 0, m_resetNum = 0, m_reliveNum = 0;
+    uint32_t m_matchId = 0, m_exchangeNum = 0;
+    TodayCount m_resetNum, m_reliveNum;
     eng::Ref<Question> m_question = eng::make<Question>();
 };
 

@@ -38,7 +38,7 @@ void Dungeon::load(JsonView data) {
     data["cd"].to(m_ongoingId);
     data["cr"].to(m_ongoingProgress);
     data["fid"].to(m_friendId);
-    data["rt"].to(m_resetCount);
+    m_resetCount = data["rt"].value<uint32_t>(m_resetCount);
     loadIds(m_cleared, data["cList"]);
     loadIds(m_doneToday, data["tc"]);
     for (uint32_t id : data["cList"]) m_maxClear = std::max(m_maxClear, id);

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "model/TodayCount.h"
 #include "model/friends/FriendInfo.h"
 
 namespace friends {
@@ -47,8 +48,9 @@ public:
     eng::Array* getTodayList() const { return m_doneToday; }
     /// The highest chapter ever reported as cleared.
     uint32_t getMaxClear() const { return m_maxClear; }
+    /// Today's.
     uint32_t getResetCount() const { return m_resetCount; }
-    void countReset() { ++m_resetCount; }
+    void countReset() { m_resetCount = m_resetCount + 1; }
 
     // Who helps in the next battle: 0 and null for nobody.
     uint32_t getFriendID() const { return m_friendId; }
@@ -58,7 +60,8 @@ public:
     bool hasAssistedToday(uint32_t friendId) const { return m_assistants.contains(friendId); }
 
 private:
-    uint32_t m_ongoingId = 0, m_ongoingProgress = 0, m_friendId = 0, m_resetCount = 0, m_maxClear = 0;
+    uint32_t m_ongoingId = 0, m_ongoingProgress = 0, m_friendId = 0, m_maxClear = 0;
+    TodayCount m_resetCount;
     eng::Ref<eng::Array> m_cleared = eng::Array::create(), m_doneToday = eng::Array::create();
     eng::Ref<eng::Dictionary> m_warriors = eng::Dictionary::create();
     eng::Ref<FriendWarrior> m_friendWarrior;

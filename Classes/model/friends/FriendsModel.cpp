@@ -47,8 +47,12 @@ void FriendsModel::loadChapters() {
 }
 
 void FriendsModel::reset() {
-    for (auto* chapter : m_chapters.each<ChapterInfo>()) chapter->setIsDone(false);
+    forgetDone();
     Model::reset();
+}
+
+void FriendsModel::forgetDone() {
+    for (auto* chapter : m_chapters.each<ChapterInfo>()) chapter->setIsDone(false);
 }
 
 void FriendsModel::getChapters(eng::Array* list) const {
@@ -145,6 +149,7 @@ std::string FriendsModel::getBattleName() const {
 // --- answers ---
 
 void FriendsModel::parseDungeon(JsonView dungeon) {
+    if (!isDungeonOfToday()) forgetDone();
     m_dungeon->load(dungeon);
     if (m_dungeon->getOngoingID() == 0)
         setSelectedChapter(nullptr);

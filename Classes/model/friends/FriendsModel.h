@@ -112,6 +112,7 @@ private:
 
     void loadChapters();
     void markChapters();
+    void forgetDone();
     void setRequestsCount(uint32_t count);
     void onRequests(const Json::Value& request, const Json::Value& answer);
 

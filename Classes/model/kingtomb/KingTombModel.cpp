@@ -126,11 +126,13 @@ void KingTombModel::changeKingTombInfo(JsonView tomb, bool silent) {
 
 void KingTombModel::search(uint32_t place) {
     m_stopAin = false;
+    m_isSearching = true;
     m_givenUp = getKingTombInfoByPos(place);
     gameServer()->searchDragonValley(place, {this, &KingTombModel::onSearchAnswer});
 }
 
 void KingTombModel::onSearchAnswer(const Json::Value&, const Json::Value& answer) {
+    m_isSearching = false;
     auto givenUp = std::exchange(m_givenUp, nullptr);
     if (succeeded(answer))
         removemAssistUser(givenUp);

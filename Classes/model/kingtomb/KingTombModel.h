@@ -4,6 +4,7 @@
 
 #include "model/AnswerTime.h"
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/kingtomb/KingTombInfo.h"
 #include "model/kingtomb/KingTombTables.h"
 
@@ -39,6 +40,8 @@ public:
     // --- finds ---
     /// Once the server has agreed, the assistants of the tomb that stood there are free again.
     void search(uint32_t place);
+    /// Its answer has not come yet.
+    bool isSearching() const { return m_isSearching; }
     /// Today's finds, free and paid.
     uint32_t getSearchTimes() const { return m_searchTimes; }
     void setSearchTimes(uint32_t value) { m_searchTimes = value; }
@@ -129,10 +132,11 @@ private:
     eng::Ref<kingTomb::kingTombInfo> m_givenUp;
     std::set<uint32_t> m_assisted;
     std::string m_todayUserName, m_todayGuildName;
-    uint32_t m_searchTimes = 0, m_rewordPos = 0, m_todayType = 0;
+    uint32_t m_rewordPos = 0, m_todayType = 0;
+    TodayCount m_searchTimes;
     AnswerTime m_tombsTime, m_assistBonusTime, m_logTime, m_userRankTime, m_guildRankTime;
     bool m_haveNewAssistBonus = false, m_haveNewLog = false, m_todayFound = false;
-    bool m_dragonWin = false, m_dragonEnd = false, m_stopAin = false;
+    bool m_dragonWin = false, m_dragonEnd = false, m_stopAin = false, m_isSearching = false;
 };
 
 KingTombModel* tombs();

@@ -27,7 +27,7 @@ void CardInfo::load(const TableRow& row) {
 }
 
 void CardInfo::update(JsonView card) {
-    card["times"].to(m_times);
+    m_times = card["times"].value(getTimes());
     card["ts"].to(m_ts);
     card["price"].to(m_price);
     card["is_paid"].to(m_isPaid);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 #include "utils/Json.h"
 
@@ -35,8 +36,8 @@ public:
     void setCD(uint32_t seconds) { m_cd = seconds; }
     /// As the table has it.
     uint32_t getUsualCD() const { return m_usualCD; }
-    /// The free draws that are left.
-    uint32_t getTimes() const { return m_times; }
+    /// The free draws that are left. A new day brings all of them.
+    uint32_t getTimes() const { return m_times.isOver() ? m_freeTimes : uint32_t(m_times); }
     void setTimes(uint32_t times) { m_times = times; }
     /// The free draws that the table allows.
     uint32_t getFreeTimes() const { return m_freeTimes; }
@@ -51,9 +52,9 @@ public:
     /// The seconds that are left of the cool-down.
     uint32_t getWaitTime() const;
     /// The end of the cool-down brings a free draw. A single free draw returns even when it is used up.
-    bool isFreeAfterWait() const { return m_cd != 0 && (m_times != 0 || m_freeTimes <= 1); }
+    bool isFreeAfterWait() const { return m_cd != 0 && (getTimes() != 0 || m_freeTimes <= 1); }
     /// The next draw is not free.
-    bool isCost() const { return m_cd == 0 || getWaitTime() > 0 || (m_times == 0 && !isBackAfterWait()); }
+    bool isCost() const { return m_cd == 0 || getWaitTime() > 0 || (getTimes() == 0 && !isBackAfterWait()); }
     /// The player has the ticket or the points. True for the kinds that their screens check.
     bool isAfford() const;
     /// The end of the wait brings such a draw back, before the server tells of it.
@@ -61,7 +62,8 @@ public:
 
 private:
     CardType m_type = CardType::None;
-    uint32_t m_ts = 0, m_cd = 0, m_usualCD = 0, m_times = 0, m_freeTimes = 0, m_price = 0;
+    uint32_t m_ts = 0, m_cd = 0, m_usualCD = 0, m_freeTimes = 0, m_price = 0;
+    TodayCount m_times;
     bool m_isPaid = false;
 };
 

@@ -95,7 +95,7 @@ void MatrixModel::getMatrixRobList(bool refresh) {
 void MatrixModel::onMatrixRobList(JsonView, JsonView data) {
     JsonView info = data["info"];
     m_refreshTs = info["refresh_ts"];
-    data["num"].to(m_challengeTimes);
+    m_challengeTimes = data["num"].value<uint32_t>(m_challengeTimes);
     m_holders->clear();
     auto add = [this](MatrixUserInfo* holder) { m_holders->set(int32_t(m_holders->count()), holder); };
     std::set<uint32_t> ranksOfPlayers;

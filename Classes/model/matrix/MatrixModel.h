@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/matrix/MatrixInfo.h"
 
 /// The battle arrays: their tables, those that the player owns, and the holders who can be robbed.
@@ -38,6 +39,7 @@ public:
     void onMatrixRobList(JsonView request, JsonView data);
     /// The server's time of the latest refresh.
     uint32_t getRefreshTs() const { return m_refreshTs; }
+    /// Today's, of holders.
     uint32_t getChallengeTimes() const { return m_challengeTimes; }
     void setChallengeTimes(uint32_t times) { m_challengeTimes = times; }
 
@@ -49,7 +51,8 @@ private:
     eng::Ref<eng::Dictionary> m_bases = eng::Dictionary::create(), m_enhanceCosts = eng::Dictionary::create(),
                               m_promotions = eng::Dictionary::create(), m_owned = eng::Dictionary::create(),
                               m_holders = eng::Dictionary::create();
-    uint32_t m_matrixId = 0, m_refreshTs = 0, m_challengeTimes = 0;
+    uint32_t m_matrixId = 0, m_refreshTs = 0;
+    TodayCount m_challengeTimes;
 };
 
 MatrixModel* battleArrays();

@@ -38,7 +38,7 @@ void MapInfo::load(const TableRow& row) {
 void MapInfo::update(JsonView map) {
     map["score"].to(score);
     map["times"].to(times);
-    map["todayTimes"].to(todayTimes);
+    todayTimes = map["todayTimes"].value<uint32_t>(todayTimes);
     map["lastBattleTs"].to(lastBattleTs);
 }
 
@@ -49,7 +49,7 @@ void MapInfo::updateRush(JsonView rush) {
         if (chapter->pres != former) chapter->postNotification("pve chapter pres add");
     }
     rush["times"].to(times);
-    rush["todayTimes"].to(todayTimes);
+    todayTimes = rush["todayTimes"].value<uint32_t>(todayTimes);
     postUpdated();
 }
 

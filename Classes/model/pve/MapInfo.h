@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "model/TodayCount.h"
 #include "model/battle/BattleTables.h"
 #include "model/pve/ChapterInfo.h"
 
@@ -50,7 +51,8 @@ public:
     bool isUnlocked = false;
     /// The best grade so far.
     uint8_t score = 0;
-    uint32_t times = 0, todayTimes = 0, lastBattleTs = 0;
+    uint32_t times = 0, lastBattleTs = 0;
+    TodayCount todayTimes;
 
     bool isElite = false;
     /// The server's list of elite maps has named it.

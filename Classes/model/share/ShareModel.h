@@ -1,9 +1,10 @@
 #pragma once
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/share/ShareInfo.h"
 
-/// Where the player can share with friends outside the game, and how often that has been rewarded.
+/// Where the player can share with friends outside the game, and how often that has been rewarded today.
 class ShareModel : public Model {
 public:
     bool init() override;
@@ -21,5 +22,5 @@ private:
     void loadData();
 
     eng::Ref<eng::Array> m_targets = eng::Array::create();
-    uint32_t m_shareTimes = 0;
+    TodayCount m_shareTimes;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 #include "utils/Json.h"
 
@@ -39,7 +40,8 @@ public:
     uint32_t getBuyNum() const { return m_buyNum; }
 
 private:
-    uint32_t m_level = 0, m_power = 0, m_buyNum = 0;
+    uint32_t m_level = 0, m_power = 0;
+    TodayCount m_buyNum;
 };
 
 }  // namespace sword

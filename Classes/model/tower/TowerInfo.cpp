@@ -32,9 +32,15 @@ void TowerInfo::load(JsonView tower) {
     tower["points"].to(points);
     if (pendingChoices) needChooseBuf = true;
     if (!tower["m_item"].empty()) models()->getItemModel()->parseItem(tower["m_item"], item);
-    if (!tower.has("buffstr")) return;
-    parseRecords<TowerBuff>(tower["buffstr"], *buffs);
-    needChooseBuf = !buffs->empty();
+    if (tower.has("buffstr")) {
+        parseRecords<TowerBuff>(tower["buffstr"], *buffs);
+        needChooseBuf = !buffs->empty();
+    }
+    if (hasRun()) return;
+    // What was not chosen by midnight is gone with its run.
+    buffs->clear();
+    needChooseBuf = false;
+    pendingChoices = 0;
 }
 
 uint32_t TowerInfo::todayRound() const {

@@ -41,6 +41,8 @@ public:
     /// The runs that are left today.
     uint32_t todayRound() const;
     bool hasRound() const { return todayRound() != 0; }
+    /// One is under way, if only for a revive.
+    bool hasRun() const { return status == RunStatus::Climbing || status == RunStatus::Fallen; }
 
     RunStatus status = RunStatus::None;
     uint16_t floor = 0, floorsToday = 0, floorsYesterday = 0;

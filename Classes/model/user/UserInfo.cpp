@@ -43,7 +43,7 @@ void UserInfo::load(JsonView user) {
     user["mid"].to(m_mid);
     user["tamount"].to(m_amount);
     user["vip_bag"].to(m_vipBag);
-    user["pow_times"].to(m_powTimes);
+    m_powTimes = user["pow_times"].value<uint32_t>(m_powTimes);
     user["reg_ts"].to(m_regTs);
     user["charged"].to(m_charged);
     user["monthcard"].to(m_monthCard);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 #include "model/user/Stamina.h"
 #include "utils/Json.h"
@@ -100,7 +101,8 @@ private:
     std::string m_platId, m_userName;
     uint64_t m_coins = 0;
     uint32_t m_userId = 0, m_userExp = 0, m_points = 0, m_mid = 0, m_lastRush = 0, m_vipBag = 0, m_amount = 0,
-             m_powTimes = 0, m_regTs = 0;
+             m_regTs = 0;
+    TodayCount m_powTimes;
     Stamina m_power, m_endurance;
     uint16_t m_userLv = 0;
     uint8_t m_vipLevel = 1;

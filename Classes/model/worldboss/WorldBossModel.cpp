@@ -41,8 +41,8 @@ uint32_t WorldBossModel::getOneHurt() const {
 
 void WorldBossModel::touchFresh() {
     const uint32_t hit = getOneHurt();
-    ++m_raidNum;
-    m_damages += hit;
+    m_raidNum = m_raidNum + 1;
+    m_damages = m_damages + hit;
     m_hits->add(eng::Integer::create(int32_t(hit)));
 }
 
@@ -54,9 +54,9 @@ std::string WorldBossModel::getHurtSign() {
 }
 
 void WorldBossModel::parseInfo(JsonView info) {
-    info["playNum"].to(m_playTime);
-    info["raidNum"].to(m_raidNum);
-    info["damages"].to(m_damages);
+    m_playTime = info["playNum"].value<uint32_t>(m_playTime);
+    m_raidNum = info["raidNum"].value<uint32_t>(m_raidNum);
+    m_damages = info["damages"].value<uint32_t>(m_damages);
     postNotification("eventWorldBossChange");
 }
 

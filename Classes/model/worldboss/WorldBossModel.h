@@ -3,6 +3,7 @@
 #include <string>
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 #include "utils/Json.h"
 
@@ -74,7 +75,8 @@ public:
 
 private:
     eng::Ref<eng::Array> m_ranking = eng::Array::create(), m_hits = eng::Array::create();
-    uint32_t m_playTime = 0, m_raidNum = 0, m_damages = 0, m_fight = 0;
+    TodayCount m_playTime, m_raidNum, m_damages;
+    uint32_t m_fight = 0;
     bool m_isFighting = false, m_isAward = false;
 };
 

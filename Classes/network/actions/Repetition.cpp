@@ -118,8 +118,9 @@ constexpr std::string_view kReads[] = {
     "WorldBoss_rank",
 };
 
-// A payment is credited once, and a finished step of the tutorial stays finished.
-constexpr std::string_view kSettled[] = {"Charge_getResult", "Rookie_finish"};
+// A payment is credited once, a finished step of the tutorial stays finished, and a game against the world
+// boss is reported once.
+constexpr std::string_view kSettled[] = {"Charge_getResult", "Rookie_finish", "WorldBoss_play"};
 
 }  // namespace
 

@@ -1,7 +1,6 @@
 #include "scenes/game/alchemy/AlchemyMakeView.h"
 
 #include "managers/DataManager.h"
-#include "managers/GameManager.h"
 #include "managers/GamePosts.h"
 #include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
@@ -32,13 +31,6 @@ const AlchemyMakeState* furnace() {
 
 uint32_t materialId() {
     return configUnsigned("ITEM_ALCHEMY");
-}
-
-/// The server has not spoken yet today, so its counts are those of another day.
-bool isNewDay() {
-    const uint32_t now = serverTime();
-    return TimeUtil::getStartTimeOfToday(now) !=
-           TimeUtil::getStartTimeOfToday(now - GameManager::sharedGameManager()->getTimer());
 }
 
 }  // namespace
@@ -78,8 +70,7 @@ void AlchemyMakeView::updataAlchemyItem() {
 }
 
 uint32_t AlchemyMakeView::premiumLeft() const {
-    return excess(pills()->getAlchemyVipCount(player()->getVipLevel()),
-                  isNewDay() ? 0 : furnace()->getVipCount());
+    return excess(pills()->getAlchemyVipCount(player()->getVipLevel()), furnace()->getVipCount());
 }
 
 /// A pill on its way does the same when it is there.

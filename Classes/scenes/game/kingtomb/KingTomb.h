@@ -81,8 +81,7 @@ private:
     uint32_t m_minutesLeft = 0;
     /// The map is being dragged to another place.
     bool m_isDragged = false;
-    /// The finds before the search that waits for its answer.
-    uint32_t m_findsBefore = 0;
+    /// A search waits for its answer.
     bool m_isWaiting = false;
 
     // --- the map ---

@@ -29,7 +29,6 @@ void KingTomb::searchBtnCallBack() {
     // The digging takes the place of the tomb that is given up.
     showIf(m_map, !chosenTomb());
     showIf(m_pAnimate, true);
-    m_findsBefore = tombs()->getSearchTimes();
     m_isWaiting = true;
     setDTouchEnabled(false);
     game()->setTouchEnable(false);
@@ -48,7 +47,7 @@ void KingTomb::animationComplete() {
         animationOver();
         return updateView();
     }
-    m_isWaiting = !tombs()->getStopAin() && tombs()->getSearchTimes() == m_findsBefore;
+    m_isWaiting = !tombs()->getStopAin() && tombs()->isSearching();
     playSearch();
 }
 

@@ -32,6 +32,7 @@ void Mail::onEnter() {
     DLayer::onEnter();
     mailbox()->listenOnScene(this, &Mail::updateView, "new mail count sync");
     mailbox()->observeOnScene(this, &Mail::onUpdateNewMailCount, "new mail count update");
+    gameCenter()->listenOnScene(this, &Mail::getNewMails, "fetched anew");
 }
 
 /// Also called on entering, when the tab view shows its tab.

@@ -30,7 +30,6 @@ bool Team::init() {
 /// The screen also comes back from each battle of a run.
 void Team::onEnter() {
     DLayer::onEnter();
-    m_friends->setIsInTeam(true);
     m_friends->observeOnScene(this, &Team::updateView, "friends_dungeon");
 }
 
@@ -40,6 +39,8 @@ void Team::onExit() {
 }
 
 void Team::updateView() {
+    // A screen that this one has replaced may have gone since.
+    m_friends->setIsInTeam(true);
     if (m_friends->getDungeon()->getOngoingProgress() > 0)
         TeamNavigateTo(kTeamNavFormation);
     else if (m_popup == kTeamNavFormation)

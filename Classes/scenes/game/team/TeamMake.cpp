@@ -105,6 +105,8 @@ void TeamMake::callBackConfirm() {
     const ChapterInfo* chapter = friendsModel()->getSelectedChapter();
     const ErrorTipModel* tips = models()->getErrorTipModel();
     if (!friendsModel()->getDungeon()->getFriendWarrior()) return tips->showErrorTips("4313");
+    // Midnight has made all runs free, which only the server tells.
+    if (!friendsModel()->isDungeonOfToday()) return friendsModel()->syncDungeon();
     if (chapter && chapter->getIsDone() && friendsModel()->getResetRest() == 0)
         return tips->showErrorTips("4303");
     friendsModel()->friendGoAndResetIfNeeded();

@@ -97,8 +97,11 @@ void Tower::NavigateTo(NavigationType target) {
 
 void Tower::ClosePopup() {
     if (m_popup == kNavNone) return;
-    if (std::exchange(m_popup, kNavNone) == kNavFailure) gameServer()->towerGet();
+    const NavigationType closed = std::exchange(m_popup, kNavNone);
+    if (closed == kNavFailure) gameServer()->towerGet();
     emptyPopupLayer();
+    // A sweep may have ended behind it.
+    if (closed == kNavShop) NavigateTo(pageOfRun());
 }
 
 void Tower::emptyPopupLayer() {

@@ -45,6 +45,15 @@ TEST_F(TowerModelTest, AnAnswerChangesOnlyWhatItNames) {
     EXPECT_TRUE(run()->buffs->empty());
 }
 
+TEST_F(TowerModelTest, AChoiceThatWasLeftOpenEndsWithItsRun) {
+    give(R"({"tower":{"rstatus":1,"surplus_num":1,"buffstr":[{"id":9}]}})");
+    EXPECT_TRUE(model()->IsNeedChooseBuf());
+    give(R"({"tower":{"rstatus":0}})");
+    give(R"({"tower":{"rstatus":1}})");
+    EXPECT_FALSE(model()->IsNeedChooseBuf());
+    EXPECT_TRUE(run()->buffs->empty());
+}
+
 TEST_F(TowerModelTest, OnlyAFightAboveTheKnownFloorsIsPlayed) {
     give(R"({"tower":{"last_hard":5}})");
     listen(model(), "update tower info", "update tower add");

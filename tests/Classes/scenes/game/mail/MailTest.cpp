@@ -93,6 +93,9 @@ TEST_F(MailTest, EachTabAsksForMailsThatHaveGoneStale) {
     give(R"({"newMail":{"friend":1}})");
     settle();
     EXPECT_THAT(sent("Mail_getMails"), SizeIs(3));
+    game()->fetchAnew();
+    settle();
+    EXPECT_THAT(sent("Mail_getMails"), SizeIs(4)) << "the open tab does not wait for a new mail";
 }
 
 TEST_F(MailTest, OnlyFriendsAndTheGuildCanBeAnswered) {

@@ -487,6 +487,18 @@ TEST_F(CampaignTest, TheDaysLastStepLeadsToTheListWhereMoreAreBought) {
     expectAgreement();
 }
 
+TEST_F(CampaignTest, MidnightMakesAMapFreeWhileThePlayerIsAskedForItsPrice) {
+    openMapAfter(1001, "require('campaign').today(player, require('campaign').map(1002)).times = 29");
+    walk();
+    go("Rice Terraces");
+    ASSERT_TRUE(sees("Spend 50 jade to explore this map again today?"));
+    const uint32_t points = player()->getPoints();
+    setServerTime(kNoon + 86400);
+    tap("m_pOK");
+    EXPECT_TRUE(sees("Explore"));
+    EXPECT_EQ(player()->getPoints(), points);
+}
+
 TEST_F(CampaignTest, ThePlayerGoesOnAfterARefusalOrALeftWalk) {
     openMapAfter(1001);
     onServer("player.user.pow = 0");

@@ -84,6 +84,17 @@ TEST_F(WorldBossTest, EachTargetIsHitOnceAndARefusedReportGoesAgain) {
     EXPECT_THAT(worldBossModel()->getHurtArr()->count(), 0u);
 }
 
+TEST_F(WorldBossTest, AReportThatWasLostGoesAgain) {
+    open();
+    start();
+    pass(12);
+    lose("WorldBoss_play");
+    tap("Take the reward");
+    answer("WorldBoss_play", "{}");
+    tap("OK");
+    EXPECT_THAT(sent("WorldBoss_play"), SizeIs(2));
+}
+
 TEST_F(WorldBossTest, WithoutAGameLeftNothingIsSent) {
     answer("WorldBoss_get", R"({"worldBoss":{"playNum":3}})");
     open();

@@ -35,6 +35,7 @@ struct ServedTeamTest : ServedGameTest {
     void fight(const char* button) {
         tap(button);
         ASSERT_TRUE(game()->isInBattle());
+        EXPECT_NE(models()->getFriendsModel()->getBattleName(), "") << "the enemy at hand";
         pass(1);
         game()->endBattle();
         settle();
@@ -62,6 +63,8 @@ TEST_F(ServedTeamTest, ARunIsFoughtWithAFriendAndAnItemAcrossARestart) {
     tap("SN_ui/home/team.png");
     EXPECT_THAT(texts(), Contains("1/3"));
     EXPECT_EQ(healthLeft(), wounded);
+    game()->NavigateTo(navigation::kNavTeam, true);
+    settle();
     tap("m_pItem1");
     tap("Tide Singer");
     EXPECT_THAT(texts(), Contains("x4"));
@@ -267,6 +270,23 @@ TEST_F(TeamTest, AFurtherRunOfTheDayIsPaidOrWaits) {
     tap("Fight");
     EXPECT_THAT(texts(), Contains("You cannot run this chapter again today."));
     EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
+}
+
+TEST_F(TeamTest, MidnightMakesADoneChapterFree) {
+    give(R"({"user":{"vip":1}})");
+    open(kNoRun);
+    answer("Friend_getFriends", R"({"friends":[{"fid":7,"name":"Mo","bw":{"wid":104}}]})");
+    tap("Ghost Reeds");
+    EXPECT_THAT(texts(), Contains("Done for today. Once more for"));
+    tap("m_pAnimateAdd");
+    tapButtonOf(stage, "Mo");
+    settle();
+    setServerTime(kNoon + 12 * 3600 + 1);
+    answer("Friend_dungeon", R"({"friendDungeon":{"cd":0,"cr":0,"fid":0,"cList":[1]}})");
+    tap("Fight");
+    EXPECT_THAT(sent("Friend_resetDungeon"), IsEmpty());
+    tap("Ghost Reeds");
+    EXPECT_THAT(texts(), Contains("The first run of the day is free."));
 }
 
 TEST_F(TeamTest, APaidRunStaysPaidWhenItsBattleIsRefused) {

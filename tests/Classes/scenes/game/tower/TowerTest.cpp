@@ -63,8 +63,7 @@ TEST_F(TowerTest, TheStateOfTheRunDecidesThePage) {
     update(R"("rstatus":3,"points":77)");
     EXPECT_THAT(texts(), Contains("Tower shop")) << "it is not taken from the player";
     tap("Back");
-    update(R"("points":78)");
-    EXPECT_THAT(texts(), IsSupersetOf({"78", "Revive"}));
+    EXPECT_THAT(texts(), IsSupersetOf({"77", "Revive"}));
 
     tap("Give up");
     EXPECT_THAT(sent("Tower_end"), SizeIs(1));
