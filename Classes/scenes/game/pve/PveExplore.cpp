@@ -166,13 +166,11 @@ void Pve::playOnceMore(uint32_t mid) {
 }
 
 void Pve::confirmDoBuy(MessageType answer, DMessageBox*) {
-    if (answer != kMessageTypeOk) return;
+    if (answer != kMessageTypeOk || !isRunning()) return;
     // The question may have been left open over midnight, which has made the map free again.
     const pve::MapInfo* map = m_model->getMapInfo(m_onceMoreMapId);
-    if (!map || map->getTimesLeft() <= 0)
-        gameServer()->pve_onceMore(m_onceMoreMapId, {this, &Pve::onceMore});
-    else if (isRunning())
-        showMapInfoView(m_onceMoreMapId);
+    if (map && map->getTimesLeft() > 0) return showMapInfoView(m_onceMoreMapId);
+    gameServer()->pve_onceMore(m_onceMoreMapId, {this, &Pve::onceMore});
 }
 
 void Pve::onceMore(const Json::Value& request, const Json::Value& answer) {
