@@ -276,7 +276,8 @@ TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
 }
 
 TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
-    run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(2000000012, 3, 1, 40)");
+    run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(2000000012, 3, 1, "
+        "40)");
     settle();
     EXPECT_TRUE(sees("Win this hero over for 40 jade?"));
     tap("OK");
