@@ -208,7 +208,7 @@ TEST_F(MidnightQuestionTest, NothingIsPaidForAPageThatHasGone) {
         {kNavEquipInherit,
          {"m_pItemBoxUp", "m_pSelectButton", "Confirm", "m_pItemBoxDown", "m_pSelectButton", "Confirm",
           "For jade"}},
-        {kNavEquipBurn, {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Refine"}},
+        {kNavEquipBurn, {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Go ahead"}},
         {kNavJiwuEquip, {"icons/jiwu/1301.png", "Level up"}},
         {kNavMall, {"Buy"}},
         {kNavForce, {"m_pHeroBox", "m_pSelect", "Confirm", "m_pBetLeftBtn", "m_pSendBtn"}},
