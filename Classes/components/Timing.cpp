@@ -50,18 +50,12 @@ sp::AnimationData* movementsOf(sp::Armature* armature) {
     return armature && armature->getAnimation() ? armature->getAnimation()->getAnimationData() : nullptr;
 }
 
-/// As `getUIAnimate` gives it. Begun anew, its sound would come twice.
-bool hasJustBegun(const sp::Animation& animation) {
-    return !animation.getIsComplete() && !animation.getIsPause() && animation.getCurrentPercent() == 0;
-}
-
 void playMovement(Node* owner, sp::Armature* armature, sp::MovementData* movement,
                   std::function<void()> done) {
     if (!owner) return;
     owner->addChild(make<MovementEnd>(movement ? armature : nullptr, std::move(done)), 0, MovementEnd::kTag);
     if (!movement) return;
-    sp::Animation* animation = armature->getAnimation();
-    animation->play(movement->getName(), -1, -1, !hasJustBegun(*animation));
+    armature->getAnimation()->play(movement->getName(), -1, -1, true);
 }
 
 /// A child of the label that it writes.

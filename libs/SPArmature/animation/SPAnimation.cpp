@@ -39,9 +39,8 @@ void Animation::play(std::string_view movementName, int duration, int loop, bool
     // Observers may drop the armature.
     eng::Ref<Armature> hold(m_armature);
     playBones(duration, loops);
-    auto sound = eng::String::create(m_armature->getSkeletonName() + "_" + m_movementName);
+    m_isUnheard = true;
     post("start");
-    eng::EventCenter::shared().post("play_animation", sound);
 }
 
 void Animation::playBones(int duration, bool loop) {
@@ -74,6 +73,7 @@ void Animation::resume() {
     ProcessBase::resume();
 }
 void Animation::stop() {
+    m_isUnheard = false;
     if (m_armature) m_armature->getTweenClock().stop();
     ProcessBase::stop();
 }
@@ -88,6 +88,13 @@ void Animation::setAnimationScale(float scale) {
 
 void Animation::post(std::string_view event) {
     postNotification(m_armature, event, m_movementName);
+}
+
+void Animation::sound() {
+    m_isUnheard = false;
+    if (!m_armature) return;
+    auto name = eng::String::create(m_armature->getSkeletonName() + "_" + m_movementName);
+    eng::EventCenter::shared().post("play_animation", name);
 }
 
 }  // namespace sp

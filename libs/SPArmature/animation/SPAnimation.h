@@ -23,11 +23,12 @@ public:
     size_t getMovementCount() const { return m_pAnimationData ? m_pAnimationData->getMovementCount() : 0; }
 
     /// A duration of -1 and a negative loop mean the movement's own. The movement that was played last is
-    /// only started again by force.
+    /// only started again by force. Its sound comes with its first step, when somebody sees it.
     void play(std::string_view movementName, int duration = -1, int loop = -1, bool force = false);
     /// The movements count from 0 in the order of the file.
     void playByIndex(int index, int duration = -1, int loop = -1, bool force = false);
     void update(float seconds) override {
+        if (m_isUnheard && !m_isPause) sound();
         if (advance(seconds)) updateHandler();
     }
     void pause() override;
@@ -44,11 +45,13 @@ private:
     }
     void playBones(int duration, bool loop);
     void post(std::string_view event);
+    void sound();
 
     eng::Ref<AnimationData> m_pAnimationData;
     eng::Ref<MovementData> m_pMovementData;
     std::string m_movementName;
     Armature* m_armature = nullptr;
+    bool m_isUnheard = false;
 };
 
 }  // namespace sp

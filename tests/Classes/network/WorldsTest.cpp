@@ -102,7 +102,7 @@ TEST_F(WorldsTest, CostsAndRewardsCountOnceInAnyOrder) {
     expectAmounts({1, 4300, 97, 55, 18});
 
     // Level 2 brings 1,000 coins and 5 points, and fills up to 61 and 20.
-    act("experience.gain(player, data, 50) pay(player, data, { coins = 300 })");
+    act("experience.gain(player, data, 75) pay(player, data, { coins = 300 })");
     expectAmounts({2, 5000, 102, 61, 20});
 }
 

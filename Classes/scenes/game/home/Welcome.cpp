@@ -8,7 +8,8 @@ bool Welcome::init() {
     whenTapped(m_pMenuItem, this, &Welcome::onTouchBack);
     if (const loginreward::WelcomeData* greeting = models()->getLoginRewardModel()->getWelcomeData()) {
         setLabel(m_pContent, greeting->getText());
-        playSfx("welcome/" + greeting->getSound());
+        // It may have to wait for its turn.
+        callAfter(this, 0, [voice = "welcome/" + greeting->getSound()] { playSfx(voice); });
         lodge(m_pContainer, Sprite::create(eng::format("SN_ui/tutorial/%d.png", greeting->getPicture())));
     }
     return true;

@@ -140,7 +140,12 @@ function Explore.exec(player, a)
     local isLast = step == map.steps
     local isBattle = isLast or map.steps >= longMap and step == ambushStep
     local data, stars, record = {}, 0, ""
-    if isBattle then stars, record = fightOn(player, map, isLast) else data.wonder = encounters.walk(player) end
+    if isBattle then
+        stars, record = fightOn(player, map, isLast)
+    elseif campaign.isWon(player, campaign.maps()[1]) then
+        -- On the first road there is only the guide.
+        data.wonder = encounters.walk(player)
+    end
     local isLost = isBattle and stars == 0
     if not isLost then advance(player, map) end
     if isLast and not isLost then conquer(player, data, map, stars) end

@@ -89,7 +89,7 @@ TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
     EXPECT_THAT(texts(), Contains("10000"));
 
     // The game hears of it when it next asks for the player.
-    onServer(R"(require("experience").gain(player, {}, 360))");
+    onServer(R"(require("experience").gain(player, {}, 385))");
     models()->getUserModel()->updateUserInfo();
     settle();
     tap("Onward");

@@ -14,6 +14,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -113,6 +114,14 @@ TEST_F(Animation, StartsAgainOnlyByForce) {
     EXPECT_EQ(shownFrame(), 0);
     EXPECT_THAT(listener->take(), ElementsAre("start walk", "start walk"));
     EXPECT_THAT(speaker->heard, ElementsAre("s1_walk", "s1_walk"));
+
+    armature->removeFromParent();
+    animation->play("turn");
+    go(2);
+    EXPECT_THAT(speaker->heard, SizeIs(2)) << "nobody sees it";
+    files.stage().add(armature);
+    go(2);
+    EXPECT_THAT(speaker->heard, ElementsAre("s1_walk", "s1_walk", "s1_turn"));
 }
 
 TEST_F(Animation, LeavesEverythingForAMovementThatIsUnknown) {

@@ -1,6 +1,4 @@
 // What a record shows, and when.
-#include "core/EventCenter.h"
-#include "model/SoundModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/battle/Banners.h"
@@ -10,6 +8,7 @@
 #include "scenes/game/settlement/SettlementViewPve.h"
 #include "scenes/game/settlement/SettlementViewPvp.h"
 #include "support/BattleTest.h"
+#include "support/Ear.h"
 #include "utils/SPArmatureDataManager.h"
 
 using testing::Contains;
@@ -23,15 +22,6 @@ constexpr uint32_t kMapWithDialog = 1001;
 float timeScale() {
     return eng::Director::shared().getScheduler().getTimeScale();
 }
-
-struct Ear : Object {
-    Ear() { eng::EventCenter::shared().add(this, &Ear::onSound, "play sfx"); }
-    ~Ear() override { eng::EventCenter::shared().removeAll(this); }
-    void onSound(Object* object) {
-        if (auto sound = eng::as<sound::Sound>(object)) heard.push_back(sound->getName());
-    }
-    std::vector<std::string> heard;
-};
 
 /// Units 1 and 2 against 11 and 12, which is hurt.
 BattleRecord duel() {

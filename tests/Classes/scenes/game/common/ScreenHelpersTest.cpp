@@ -342,6 +342,8 @@ TEST_F(ScreenHelpersTest, AnEffectEndsAlsoWhenItsPageWasAway) {
 TEST_F(ScreenHelpersTest, AnEffectIsHeardOnceEachTimeItPlays) {
     Ref<Ear> ear = eng::make<Ear>();
     Ref<sp::Armature> effect = resources()->getUIAnimate("gemComposeSucceed");
+    stage.step(1);
+    EXPECT_EQ(ear->heard, 0) << "it was made beforehand";
     for (int times : {1, 2}) {
         playAndRemove(panel, effect);
         stage.step(3);

@@ -13,10 +13,10 @@ using namespace user_zelk;
 namespace {
 
 struct TopBarTest : FeatureTest {
-    // Level 2 runs from 50 to 124 experience, with 61 power and 20 endurance.
+    // Level 2 runs from 75 to 149 experience, with 61 power and 20 endurance.
     explicit TopBarTest(const Setup& setup = {}) : FeatureTest(setup) {
         give(
-            R"({"user":{"name":"Willow","lv":2,"exp":87,"vip":3,"coin":5000000000,"point":700,"pow":130,"endurance":5}})");
+            R"({"user":{"name":"Willow","lv":2,"exp":112,"vip":3,"coin":5000000000,"point":700,"pow":130,"endurance":5}})");
         showScreen(kUserInfoFull);
     }
     void showScreen(UserInfoDisplayType type) {

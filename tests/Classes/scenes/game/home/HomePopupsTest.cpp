@@ -3,6 +3,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/home/OnlineAward.h"
 #include "scenes/game/home/Welcome.h"
+#include "support/Ear.h"
 #include "support/FeatureTest.h"
 
 using namespace testing;
@@ -49,8 +50,13 @@ TEST_F(WelcomeTest, ComesOnceADayASecondAfterTheHub) {
 }
 
 TEST_F(WelcomeTest, GreetsByTheHour) {
+    const eng::Ref ear = eng::make<Ear>();
     setServerTime(kNoon - 4 * 3600);
-    show(eng::create<Welcome>());
+    const eng::Ref welcome = eng::create<Welcome>();
+    pass(1);
+    EXPECT_THAT(ear->heard, IsEmpty()) << "it waits behind others";
+    show(welcome);
+    EXPECT_THAT(ear->heard, ElementsAre("welcome/morning"));
     EXPECT_THAT(texts(), Contains(StartsWith("Good morning!")));
     stage.find("m_pMenuItem")->setVisible(false);
     pressBack();

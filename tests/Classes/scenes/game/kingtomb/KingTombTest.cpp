@@ -4,6 +4,7 @@
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/BattleRecord.h"
+#include "support/Ear.h"
 #include "support/FeatureTest.h"
 
 using namespace testing;
@@ -229,6 +230,20 @@ TEST_F(KingTombTest, ANewDayLetsThePlayerSeeHowTheFightHasEnded) {
     settle();
     EXPECT_FALSE(stage.find("m_pSuccessAim"));
     EXPECT_FALSE(screen) << "its tombs are those of yesterday";
+}
+
+TEST_F(KingTombTest, AWinIsHeardOnceItIsSeen) {
+    const std::string tomb = found(R"("defendUserData":[])");
+    open(tomb);
+    tap("Fight");
+    const eng::Ref ear = eng::make<Ear>();
+    startFight(R"("dragonEnd":true,"dragonWin":true,
+        "drops":[{"type":1,"item":{"itemId":2001,"num":1}},{"type":1,"item":{"itemId":2002,"num":1}}])",
+               tomb);
+    EXPECT_THAT(ear->heard, Not(AnyOf(Contains("animation/reveal"), Contains("animation/gains"))));
+    endFight();
+    EXPECT_THAT(ear->heard,
+                AllOf(Contains("animation/reveal").Times(1), Contains("animation/gains").Times(1)));
 }
 
 TEST_F(KingTombTest, EachFightBeginsWithoutAssistants) {

@@ -6,6 +6,7 @@
 #include "scenes/game/Game.h"
 #include "scenes/game/lottery/Lottery.h"
 #include "scenes/game/lottery/LotteryEffectTen.h"
+#include "support/Ear.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;
@@ -111,10 +112,13 @@ TEST_F(LotteryTest, OneWarriorIsShownUntilHeIsClosed) {
     stage.tap(100, 350);
     EXPECT_TRUE(stage.find("Touch the cards to draw")) << "that was below the cards";
     // The second touch comes too late.
+    const eng::Ref ear = eng::make<Ear>();
     tap("m_pTouchNode");
+    EXPECT_THAT(ear->heard, Not(Contains("animation/reveal"))) << "the cards still turn";
     touchCards();
     EXPECT_THAT(sent("Card_draw"), ElementsAre(R"({"cost":0,"type":2})"));
     EXPECT_THAT(texts(), AllOf(Contains("Jade Prince"), Not(Contains("As souls"))));
+    EXPECT_THAT(ear->heard, Contains("animation/reveal").Times(1));
     pass(6);
     tap("Details");
     pressBack();

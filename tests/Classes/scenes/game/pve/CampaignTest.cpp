@@ -340,8 +340,8 @@ TEST_F(CampaignTest, AnEncounterDoesNotWaitUnlessThePlayerHasAsked) {
 TEST_F(CampaignTest, AnEncounterWaitsWhileTheGuideSpeaksOfTheNewLevel) {
     // Most positions are not open yet on that level.
     openMapAfter(1013,
-                 "player.lastStep, player.user.lv = 1300, 6; "
-                 "player.user.exp = require('experience').totalFor(7) - 1; "
+                 "player.lastStep, player.user.lv = 1300, 7; "
+                 "player.user.exp = require('experience').totalFor(8) - 1; "
                  "for place = 2, #player.formations do player.formations[place].wid = 0 end");
     walk(kTrader);
     waitFor("Onward");

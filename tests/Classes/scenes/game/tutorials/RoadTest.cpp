@@ -204,6 +204,7 @@ TEST_F(RestartedRoadTest, GoesOnAtEachStep) {
         ASSERT_NO_FATAL_FAILURE(playUntil(stepIsShown));
         // Far into a step that has several taps, up to just before its battle.
         if (next == tutorial::kStepPve || next == tutorial::kStepSecondPve) playUntilSeen("Fight!");
+        if (next == tutorial::kStepPve) EXPECT_EQ(player()->getUserLv(), 1) << "victory brings the level";
         restart();
         ASSERT_EQ(lastStep(), finished);
         ASSERT_NO_FATAL_FAILURE(playThrough(next));

@@ -249,8 +249,8 @@ TEST_F(StepTest, TheLineUpStepHasALayoutForTheRoleOfTheFirstWarrior) {
 
 TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
     startAfter(1150);
-    give(R"({"user":{"lv":4}})");
     give(R"({"user":{"lv":5}})");
+    give(R"({"user":{"lv":6}})");
     settle();
     EXPECT_FALSE(stage.find("Show me"));
     while (stage.find("Onward") && !stage.find("Show me")) tap("Onward");
@@ -272,10 +272,10 @@ TEST_F(StepTest, ALevelThatCameWithALostAnswerWakesItsStep) {
 
 TEST_F(StepTest, APromptLeadsToTheStartOfAFeatureThatIsOpen) {
     startAfter(1200);
-    give(R"({"user":{"lv":5}})");
+    give(R"({"user":{"lv":6}})");
     game()->NavigateTo(navigation::kNavPve);
     const eng::WeakRef<Node> former = game()->getFocusLayer();
-    give(R"({"user":{"lv":6}})");
+    give(R"({"user":{"lv":7}})");
     settle();
     while (stage.find("Onward") && !stage.find("Show me")) tap("Onward");
     tap("Show me");
