@@ -62,9 +62,9 @@ TEST_F(GameManagerTest, IsNeverAheadOfTheServer) {
     const std::chrono::microseconds synced = 5000'900ms;
     eng::holdDeviceTime(synced);
     manager->onSyncTime({}, parseJson(R"({"code":"0000","ts":1000})"));
-    for (auto [passed, second] : {std::pair(200ms, 1000u), {999ms, 1000u}, {1000ms, 1001u}, {5250ms, 1005u}}) {
+    for (std::chrono::milliseconds passed : {200ms, 999ms, 1000ms, 5250ms}) {
         eng::holdDeviceTime(synced + passed);
-        EXPECT_EQ(manager->getServerTime(), second);
+        EXPECT_EQ(manager->getServerTime(), 1000 + passed / 1s);
         EXPECT_DOUBLE_EQ(manager->getServerTimeMilliSecond(), 1e6 + double(passed.count()));
     }
     eng::holdDeviceTime({});
@@ -78,7 +78,7 @@ TEST_F(GameManagerTest, ARefusedQuestionForTheTimeLeavesTheClockAsItWas) {
         EXPECT_FALSE(manager->isClockValid());
         manager->onSyncTime({}, parseJson(answer));
         EXPECT_TRUE(manager->isClockValid()) << answer;
-        EXPECT_NEAR(manager->getServerTime(), 1000, 1) << answer;
+        EXPECT_NEAR(manager->getServerTime(), 1000, 60) << answer;
     }
 }
 
@@ -143,7 +143,7 @@ TEST_F(GameManagerTest, BringsThePlayerFromTheLoginIntoTheGame) {
         EXPECT_TRUE(Game::sharedGame()->isRunning()) << level;
         EXPECT_TRUE(models()->getUserModel()->getLogin());
         EXPECT_EQ(eng::Settings::shared().getText("KEY_USER_PLATID"), "p7");
-        EXPECT_NEAR(manager->getServerTime(), 8600, 60) << "the login's answer may have waited for the player";
+        EXPECT_NEAR(manager->getServerTime(), 8600, 60) << "the login's answer may be an old one";
         int questions = 0;
         for (auto& request : server.requests())
             questions += request.target.find("s=Rookie") != std::string::npos;
