@@ -99,8 +99,11 @@ void GameManager::initDatas() {
     m_httpClient->getSpecialActivity();
 }
 
-void GameManager::getDataComplete(const Json::Value&, const Json::Value& answer) {
-    if (succeeded(answer)) checkTutorial();
+void GameManager::getDataComplete(const Json::Value& request, const Json::Value& answer) {
+    if (!succeeded(answer)) return;
+    // The answer to the login may have waited for a player who had left the game.
+    onSyncTime(request, answer);
+    checkTutorial();
 }
 
 void GameManager::checkTutorial() {
@@ -130,16 +133,17 @@ void GameManager::SyncGame() {
 }
 
 void GameManager::onSyncTime(const Json::Value&, const Json::Value& answer) {
-    if (!succeeded(answer)) return;
-    m_syncLocalTime = deviceTime();
-    m_syncServerTime = JsonView(answer)["ts"];
-    m_clockValid = true;
+    if (const auto time = succeeded(answer) ? JsonView(answer)["ts"].value<unsigned>() : 0) {
+        m_syncLocalTime = deviceTime();
+        m_syncServerTime = time;
+    }
+    // After a refusal the clock goes on as it was: nothing would ask again.
+    m_clockValid = m_syncServerTime != 0;
     registerLocalNotification();
 }
 
 unsigned GameManager::getTimer() const {
-    using std::chrono::floor, std::chrono::seconds;
-    return unsigned((floor<seconds>(deviceTime()) - floor<seconds>(m_syncLocalTime)).count());
+    return unsigned(std::chrono::floor<std::chrono::seconds>(deviceTime() - m_syncLocalTime).count());
 }
 
 double GameManager::getTimerMilliSecond() const {

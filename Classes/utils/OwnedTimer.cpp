@@ -5,8 +5,16 @@
 
 /// What the scheduler holds in place of the owner.
 struct OwnedTimer::Relay : eng::Object {
-    void fire(float seconds) { function(seconds); }
+    void fire(float seconds) {
+        // Timers run ahead once the clock was set back and forth.
+        if (const uint32_t wait = secondsUntil(time))
+            timers()->scheduleOnce(this, &Relay::fire, float(wait));
+        else
+            function(seconds);
+    }
     eng::TimerCallback function;
+    /// 0 for one that waits for no moment.
+    uint32_t time = 0;
 };
 
 OwnedTimer::OwnedTimer() : m_relay(eng::Ref<Relay>::adopt(new Relay)) {}
@@ -21,7 +29,9 @@ void OwnedTimer::once(float delay, const eng::TimerCallback& function) {
 
 void OwnedTimer::at(uint32_t time, const eng::TimerCallback& function) {
     const uint32_t wait = secondsUntil(time);
-    wait > 0 ? once(float(wait), function) : cancel();
+    if (wait == 0) return cancel();
+    once(float(wait), function);
+    m_relay->time = time;
 }
 
 void OwnedTimer::atNext(std::span<const uint32_t> times, const eng::TimerCallback& function) {
@@ -42,6 +52,7 @@ void OwnedTimer::cancel() {
 
 void OwnedTimer::start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay) {
     m_relay->function = function;
+    m_relay->time = 0;
     m_scheduler = timers();
     m_scheduler->schedule({m_relay.get(), &Relay::fire}, interval, repeat, delay);
 }

@@ -85,9 +85,10 @@ void Game::showEquipAmountTip(Object*) {
 }
 
 void Game::confirmEquipAmountTip(MessageType answer, DMessageBox*) {
-    // Smelting may be locked, and then nothing else would close it.
-    if (DPopup* popup = m_activityPopups->getPopingUp()) popup->closePopup();
+    const Ref<DPopup> popup(m_activityPopups->getPopingUp());
     if (answer == kMessageTypeOk) NavigateTo(navigation::kNavEquipBurn);
+    // Smelting may be locked, and then nothing else would close it.
+    if (popup) popup->closePopup();
 }
 
 // --- for features ---
@@ -117,8 +118,9 @@ void Game::showLowBalance(const std::string& tips) {
 
 void Game::callBackUnenough(MessageType answer, DMessageBox*) {
     if (answer == kMessageTypeCancel) return;
-    if (DPopup* popup = m_popups->getPopingUp()) popup->closePopup();
+    const Ref<DPopup> popup(m_popups->getPopingUp());
     NavigateTo(navigation::kNavMall);
+    if (popup) popup->closePopup();
 }
 
 void Game::chapterAfterDialog(Object* chapter) {

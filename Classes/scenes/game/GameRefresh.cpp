@@ -3,6 +3,7 @@
 #include "core/Random.h"
 #include "managers/AnalyticsManager.h"
 #include "managers/DataManager.h"
+#include "managers/GameManager.h"
 #include "managers/PlatformManager.h"
 #include "model/ConfigModel.h"
 #include "model/announce/AnnounceModel.h"
@@ -21,10 +22,9 @@
 
 namespace {
 
-/// Before a feature is opened anew, the player reads what a battle has brought.
-bool isPlayerReading() {
+bool showsBattleResult() {
     const auto* page = eng::as<BattleResultView>(game()->getFocusLayer());
-    return game()->getTopPopup() || (page && page->showsBattleResult());
+    return page && page->showsBattleResult();
 }
 
 }  // namespace
@@ -38,9 +38,9 @@ void Game::startUpdateCountDown() {
 }
 
 void Game::waitForTomorrow() {
+    if (timers()->isScheduled({this, &Game::updateGame})) return;
     // So that the players of a server do not all come back in the same second.
     const int spread = int(eng::randomUnit() * float(configInt("UPDATE_DELAY")));
-    timers()->unschedule(this, &Game::updateGame);
     timers()->scheduleOnce(this, &Game::updateGame,
                            float(int(TimeUtil::getTimeDiffToTomorrow(serverTime())) + spread));
 }
@@ -57,7 +57,6 @@ void Game::doUpdateGame(Object* resourcesChanged) {
     greetAnew();
     fetchAnew();
     FileUtil::checkLogFileSize();
-    waitForTomorrow();
 }
 
 /// The welcome and the bulletins come once a day.
@@ -86,9 +85,14 @@ void Game::fetchData() {
 }
 
 /// The models have been emptied for this answer: there is no playing on without it.
-void Game::onDataFetched(const Json::Value&, const Json::Value& answer) {
+void Game::onDataFetched(const Json::Value& request, const Json::Value& answer) {
     if (succeeded(answer)) {
-        isPlayerHeld() ? schedule(&Game::openAnewLater) : openAnew();
+        // A game whose clock was ahead has fetched yesterday, and its tomorrow comes soon.
+        GameManager::sharedGameManager()->onSyncTime(request, answer);
+        waitForTomorrow();
+        // What is open may still wait for an answer that was lost.
+        const bool isReading = !m_isFeatureOutdated && showsBattleResult();
+        isPlayerHeld() || isReading ? schedule(&Game::openAnewLater) : openAnew();
         // Only now are the bulletins today's.
         if (eng::as<HomeView>(m_focus.get())) {
             checkAnnounce();
@@ -118,7 +122,9 @@ void Game::openAnew() {
 
 void Game::openAnewLater(float) {
     // The answer to the end of a step may begin the next one.
-    if (isPlayerHeld() || isPlayerReading() || gameServer()->getBusyLayer()->getBusyCount() > 0) return;
+    if (isPlayerHeld() || game()->getTopPopup() || showsBattleResult() ||
+        gameServer()->getBusyLayer()->getBusyCount() > 0)
+        return;
     unschedule(&Game::openAnewLater);
     openAnew();
 }

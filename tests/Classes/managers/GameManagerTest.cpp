@@ -6,6 +6,7 @@
 #include "common/Stage.h"
 #include "common/TestServer.h"
 #include "common/TestTables.h"
+#include "core/Clock.h"
 #include "files/Settings.h"
 #include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
@@ -22,6 +23,7 @@
 #include "utils/TimerUtil.h"
 
 using namespace testing;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -54,8 +56,31 @@ TEST_F(GameManagerTest, KeepsTheServersClock) {
     manager->onSyncTime({}, parseJson(R"({"code":"0000","ts":1000})"));
     EXPECT_TRUE(manager->isClockValid());
     EXPECT_NEAR(manager->getServerTimeMilliSecond(), 1000000, 900);
-    manager->SyncGame();
-    EXPECT_FALSE(manager->isClockValid());
+}
+
+TEST_F(GameManagerTest, IsNeverAheadOfTheServer) {
+    GameManager* manager = GameManager::sharedGameManager();
+    const std::chrono::microseconds synced = 5000'900ms;
+    eng::holdDeviceTime(synced);
+    manager->onSyncTime({}, parseJson(R"({"code":"0000","ts":1000})"));
+    for (std::chrono::milliseconds passed : {200ms, 999ms, 1000ms, 5250ms}) {
+        eng::holdDeviceTime(synced + passed);
+        EXPECT_EQ(manager->getServerTime(), 1000 + passed / 1s);
+        EXPECT_DOUBLE_EQ(manager->getServerTimeMilliSecond(), 1e6 + double(passed.count()));
+    }
+    eng::holdDeviceTime({});
+}
+
+TEST_F(GameManagerTest, ARefusedQuestionForTheTimeLeavesTheClockAsItWas) {
+    GameManager* manager = GameManager::sharedGameManager();
+    manager->onSyncTime({}, parseJson(R"({"code":"0000","ts":1000})"));
+    for (const char* answer : {R"({"code":"8010","ts":7000})", R"({"code":"0000"})", "null"}) {
+        manager->SyncGame();
+        EXPECT_FALSE(manager->isClockValid());
+        manager->onSyncTime({}, parseJson(answer));
+        EXPECT_TRUE(manager->isClockValid()) << answer;
+        EXPECT_NEAR(manager->getServerTime(), 1000, 60) << answer;
+    }
 }
 
 TEST_F(GameManagerTest, RemindersTakeThePlaceOfTheEarlierOnes) {
@@ -64,13 +89,13 @@ TEST_F(GameManagerTest, RemindersTakeThePlaceOfTheEarlierOnes) {
     TimeUtil::init("UTC0");
     // The desktop's reminders wait on a timer, which goes when they are cancelled.
     auto remind = [&] {
-        GameManager::sharedGameManager()->registerLocalNotification();
+        GameManager::sharedGameManager()->onSyncTime({}, {});
         jclass helper = java->FindClass("zelk/lib/ZelkHelper");
         return java->GetStaticObjectField(
             helper, java->GetStaticFieldID(helper, "notifications", "Ljava/util/Timer;"));
     };
     jobject first = remind();
-    EXPECT_TRUE(first);
+    EXPECT_TRUE(first) << "also when the server does not tell the time";
     EXPECT_FALSE(java->IsSameObject(first, remind()));
     SystemUtil::cancelNotification();
 }
@@ -99,7 +124,7 @@ TestServer::Answer answer(const TestServer::Request& request, int level) {
     if (is("login2.php"))
         return {200, R"({"code":"0000","ts":5000,"data":{"plat_id":"p7","account_type":"guess"}})"};
     if (is("m=init")) {
-        return {200, R"({"code":"0000","ts":5000,"data":{"timezone":"UTC-8","user":{"lv":)" +
+        return {200, R"({"code":"0000","ts":8600,"data":{"timezone":"UTC-8","user":{"lv":)" +
                          std::to_string(level) + "}}}"};
     }
     if (is("s=Rookie")) return {200, R"({"code":"0000","ts":5000,"data":{"lastStep":3}})"};
@@ -123,6 +148,7 @@ TEST_F(GameManagerTest, BringsThePlayerFromTheLoginIntoTheGame) {
         EXPECT_TRUE(Game::sharedGame()->isRunning()) << level;
         EXPECT_TRUE(models()->getUserModel()->getLogin());
         EXPECT_EQ(eng::Settings::shared().getText("KEY_USER_PLATID"), "p7");
+        EXPECT_NEAR(manager->getServerTime(), 8600, 60) << "the login's answer may be an old one";
         int questions = 0;
         for (auto& request : server.requests())
             questions += request.target.find("s=Rookie") != std::string::npos;

@@ -15,7 +15,6 @@
 #include <set>
 
 #include "common/JavaMachine.h"
-#include "core/Clock.h"
 #include "core/MainThread.h"
 #include "core/Random.h"
 #include "graphics/Sprite.h"
@@ -223,7 +222,7 @@ private:
         note(format("is in the background for %u s", seconds));
         auto application = Ref<AppDelegate>::adopt(new AppDelegate);
         application->onBackground();
-        moveClock(seconds);
+        ServerClock::advance(seconds);
         application->onForeground();
         frame(0);
     }
@@ -231,7 +230,7 @@ private:
     void linger() {
         const unsigned seconds = m_dice.below(20 * kMinute);
         note(format("looks on for %u s", seconds));
-        moveClock(seconds);
+        ServerClock::advance(seconds);
         for (int i = 0; i < 5; ++i) frame(1);
     }
 
@@ -257,14 +256,8 @@ private:
 
     // --- time ---
 
-    void moveClock(double seconds) {
-        const auto time = deviceTime() + std::chrono::microseconds(int64_t(seconds * 1e6));
-        ServerClock::hold(unsigned(std::chrono::floor<std::chrono::seconds>(time).count()));
-        holdDeviceTime(time);
-    }
-
     void frame(float seconds) {
-        moveClock(seconds);
+        ServerClock::advance(seconds);
         m_network.work();
         JavaMachine::runEvents();
         stage.frame(seconds);

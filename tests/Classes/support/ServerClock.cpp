@@ -12,10 +12,13 @@ using namespace std::chrono;
 
 namespace {
 
+/// By which the device's clock is ahead of the server's, as a player's may be.
+constexpr microseconds kLead = 700ms;
+
 std::atomic<unsigned> currentSecond;
 
 void holdAt(microseconds time) {
-    eng::holdDeviceTime(time);
+    eng::holdDeviceTime(time + kLead);
     currentSecond = unsigned(floor<seconds>(time).count());
 }
 
@@ -37,8 +40,12 @@ unsigned ServerClock::now() {
     return currentSecond;
 }
 
+void ServerClock::advance(double time) {
+    holdAt(eng::deviceTime() - kLead + microseconds(std::llround(time * 1e6)));
+}
+
 void ServerClock::pass(Stage& stage, double time) {
-    const microseconds start = eng::deviceTime(), length(std::llround(time * 1e6));
+    const microseconds start = eng::deviceTime() - kLead, length(std::llround(time * 1e6));
     const int frames = int(std::clamp(std::ceil(time * 10), 1.0, 100.0));
     // What has just begun counts its time from the next frame on.
     stage.frame(0);

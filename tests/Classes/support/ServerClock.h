@@ -4,7 +4,8 @@
 
 class Stage;
 
-/// The clock of the server and of the device, which stand in tests until they are moved.
+/// The clocks of the server and of the device, which stand in tests until they are moved. The device's is
+/// 0.7 seconds ahead.
 namespace ServerClock {
 
 /// Wednesday, 15 November 2023, 12:00 in the tests' time zone, UTC.
@@ -16,6 +17,7 @@ void hold(unsigned seconds);
 void set(unsigned seconds);
 /// Any thread may ask.
 unsigned now();
+void advance(double seconds);
 /// Moves the clocks on and runs frames for that long: one for each tenth of a second, but no more than 100.
 void pass(Stage& stage, double seconds);
 /// The device's clock runs again.

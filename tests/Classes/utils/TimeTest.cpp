@@ -4,6 +4,7 @@
 #include "core/Clock.h"
 #include "managers/GameManager.h"
 #include "utils/Json.h"
+#include "utils/OwnedTimer.h"
 #include "utils/TimeUtil.h"
 #include "utils/TimerUtil.h"
 
@@ -132,6 +133,26 @@ TEST(TimerUtil, ATimerNeverFiresBeforeItsTime) {
         EXPECT_THAT(timer->ticks, SizeIs(2)) << i;
         timers->unscheduleAll(timer);
     }
+    TimerUtil::purgeTimerUtil();
+    eng::holdDeviceTime({});
+}
+
+TEST(OwnedTimer, AnHourIsAwaitedAlsoWhenTheClockWasSetBackAndForth) {
+    using namespace std::chrono_literals;
+    Stage stage;
+    auto alarm = eng::Ref(eng::make<Countdown>());
+    OwnedTimer timer;
+    eng::holdDeviceTime(5000s);
+    syncServerTime(1000);
+    timer.at(1010, {alarm.get(), &Countdown::onTick});
+    for (unsigned time : {1005, 1003, 1005, 1009}) {
+        syncServerTime(time);
+        stage.frame();
+        EXPECT_THAT(alarm->ticks, IsEmpty()) << time;
+    }
+    eng::holdDeviceTime(5001s);
+    stage.frame();
+    EXPECT_THAT(alarm->ticks, SizeIs(1));
     TimerUtil::purgeTimerUtil();
     eng::holdDeviceTime({});
 }

@@ -36,8 +36,8 @@ void FirstRecharge::showGifts() {
 }
 
 void FirstRecharge::rechargeCallBack() {
-    closePopup();
     game()->showRecharge(true);
+    closePopup();
 }
 
 void FirstRecharge::onItemTouch(Object* sender) {

@@ -54,7 +54,7 @@ void SoulHunter::sendRivalRequst(warrior::WarriorCurInfo* warrior) {
 
 /// An open list reloads by itself.
 void SoulHunter::showChooseRivalView() {
-    if (!m_chosen || (m_rivals && m_rivals->getParent())) return;
+    if (!m_chosen || isChoosingRival()) return;
     auto rivals = eng::create<SoulHunterRivalView>();
     rivals->setData(m_chosen);
     rivals->setDelegate(this);

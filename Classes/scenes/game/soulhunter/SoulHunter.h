@@ -18,7 +18,7 @@ public:
     bool init() override;
     void onEnter() override;
     void onBackKey() override;
-    bool showsBattleResult() const override { return m_popups->isOpen(); }
+    bool showsBattleResult() const override { return m_popups->isOpen() && !isChoosingRival(); }
 
     void sendRivalRequst(warrior::WarriorCurInfo* warrior) override;
     void changeRinalViewClosed() override { m_popups->close(); }
@@ -28,6 +28,7 @@ private:
     void refresh(float) { fetch(); }
     void updateView();
     void showChooseRivalView();
+    bool isChoosingRival() const { return m_rivals && m_rivals->getParent(); }
     void showHunterFinish();
 
     Ref<DetailHolder> m_popups;

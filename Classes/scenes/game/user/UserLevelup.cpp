@@ -49,6 +49,6 @@ void UserLevelup::removeFromParentAndCleanup(bool cleanup) {
 }
 
 void UserLevelup::onNavBut() {
-    closePopup();
     game()->NavigateTo(navigation::kNavChangeFormation);
+    if (isOpening()) closePopup();
 }

@@ -1,11 +1,13 @@
 #include "scenes/game/Game.h"
 
+#include "managers/GameManager.h"
 #include "model/tutorial/TutorialModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Navigation.h"
+#include "scenes/game/account/FirstRecharge.h"
 #include "scenes/game/home/FooterMenuView.h"
 #include "scenes/game/home/HomeView.h"
 #include "scenes/game/user/UserLevelup.h"
@@ -166,6 +168,26 @@ TEST_F(GameTest, TheEquipmentTipWaitsForTheTutorialAndClosesAlsoWhenSmeltingIsLo
     EXPECT_EQ(feature(), kNavHome);
 }
 
+TEST_F(GameTest, APopupThatLeadsElsewhereMakesRoomForTheNextOne) {
+    reachLevel(60);
+    postToGame("equip amount tip");
+    game()->openActivityPopup(popupSaying("news"));
+    settle();
+    tap("OK");
+    EXPECT_EQ(feature(), kNavEquipBurn);
+    EXPECT_TRUE(sees("news"));
+    pressBack();
+
+    show(eng::create<FirstRecharge>());
+    for (const char* text : {"first", "second"}) game()->openPopup(popupSaying(text));
+    tap("Recharge");
+    EXPECT_EQ(feature(), kNavAccount);
+    EXPECT_TRUE(sees("first"));
+    game()->callBackUnenough(kMessageTypeOk, nullptr);
+    EXPECT_EQ(feature(), kNavMall);
+    EXPECT_TRUE(sees("second"));
+}
+
 TEST_F(GameTest, ALostRequestIsRepeatedOrEndsTheSession) {
     lose("Mall_get");
     gameServer()->getProducts();
@@ -236,6 +258,19 @@ TEST_F(GameTest, TheGameRefreshesOnceAfterEachMidnightBehindAnOpenPopup) {
     EXPECT_TRUE(sees("The game has been updated. Please log in again."));
     tap("OK");
     EXPECT_FALSE(old);
+}
+
+TEST_F(GameTest, AClockThatWasAheadAtMidnightFetchesTheNewDayWhenItHasCome) {
+    constexpr int kHour = 3600, kSpread = 120;
+    answerRaw("version.php", R"({"res":"0"})");
+    GameManager::sharedGameManager()->onSyncTime(
+        {}, parseJson(eng::format(R"({"code":"0000","ts":%u})", kNoon + kHour)));
+    pass(11 * kHour + kSpread + 2);
+    settle();
+    EXPECT_THAT(sent("System_init"), SizeIs(1));
+    pass(kHour);
+    settle();
+    EXPECT_THAT(sent("System_init"), SizeIs(2));
 }
 
 TEST_F(GameTest, ANewDayOpensAFeatureAnewOnceThePlayerIsFree) {

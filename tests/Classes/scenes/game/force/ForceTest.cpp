@@ -67,9 +67,12 @@ TEST_F(ForceDayTest, TheBackedSideIsWatchedAndPaysByMail) {
     EXPECT_EQ(game()->getCurrentFeature(), kNavForce);
     EXPECT_FALSE(stage.find(kWon));
 
-    setServerTime(at(18));
+    setServerTime(at(17, 59, 57));
+    pass(0.5);
+    open();
+    pass(2);
     pass(1);
-    EXPECT_TRUE(stage.find(kWon));
+    EXPECT_TRUE(stage.find(kWon)) << "the servers are not asked too early";
     const bool hasWon = stage.find("m_pBetWin");
     EXPECT_NE(hasWon, bool(stage.find("m_pBetLose")));
     EXPECT_EQ(onServer("return player.mails[#player.mails].content"),

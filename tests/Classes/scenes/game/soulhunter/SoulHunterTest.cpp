@@ -89,19 +89,27 @@ TEST_F(SoulHunterTest, AnotherAttackIsOnTheSameRivalAndNeedsPower) {
 }
 
 TEST_F(SoulHunterTest, ANewDayLetsThePlayerReadHowTheHuntHasEnded) {
+    for (bool comesDuringTheBattle : {true, false}) {
+        open();
+        const eng::WeakRef<eng::Node> screen = game()->getFocusLayer();
+        game()->showBattle(eng::Node::create());
+        Json::Value result;
+        result["huntRes"] = soulhunter::kHuntDefeat;
+        models()->getSoulHunterModel()->parseSoulHunterAwardInfo({}, result);
+        if (!comesDuringTheBattle) game()->endBattle();
+        game()->fetchAnew();
+        settle();
+        if (comesDuringTheBattle) game()->endBattle();
+        settle();
+        EXPECT_THAT(texts(), Contains("You were beaten."));
+        tap("Back");
+        EXPECT_FALSE(screen) << "its warriors are those of yesterday";
+    }
     open();
-    const eng::WeakRef<eng::Node> screen = game()->getFocusLayer();
-    game()->showBattle(eng::Node::create());
-    Json::Value result;
-    result["huntRes"] = soulhunter::kHuntDefeat;
-    models()->getSoulHunterModel()->parseSoulHunterAwardInfo({}, result);
+    tap("Hunt");
     game()->fetchAnew();
     settle();
-    game()->endBattle();
-    settle();
-    EXPECT_THAT(texts(), Contains("You were beaten."));
-    tap("Back");
-    EXPECT_FALSE(screen) << "its warriors are those of yesterday";
+    EXPECT_THAT(texts(), Not(Contains("Mo"))) << "he was a rival of yesterday";
 }
 
 struct ServedSoulHunterTest : ServedGameTest {

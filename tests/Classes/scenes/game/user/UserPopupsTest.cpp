@@ -70,8 +70,10 @@ TEST_F(UserLevelupTest, ShowsTheAwardAndTellsWhenAPlaceOpens) {
 
     reach(6);
     EXPECT_THAT(texts(), Contains(HasSubstr("new place")));
+    show(eng::create<UserDetail>());
     tap("Fill it");
     EXPECT_EQ(closings->heard, 2);
+    EXPECT_TRUE(eng::as<UserDetail>(game()->getTopPopup())) << "the next one comes up";
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavChangeFormation);
 }
 
