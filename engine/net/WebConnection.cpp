@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 
 #include "core/Text.h"
-#include "files/FileReplacement.h"
 #include "files/Files.h"
 
 namespace eng {
@@ -67,11 +66,8 @@ void WebConnection::saveCookies(const std::string& file) {
     curl_easy_setopt(m_handle.get(), CURLOPT_COOKIEFILE, nullptr);
 
     m_unsaved = {};
-    if (cookies == Files::shared().readText(file)) return;
-    FileReplacement replacement(file);
-    const std::span bytes(reinterpret_cast<const uint8_t*>(cookies.data()), cookies.size());
-    if (!replacement.open() || !replacement.append(bytes) || !replacement.commit())
-        m_unsaved = {file, cookies};
+    Files& files = Files::shared();
+    if (cookies != files.readText(file) && !files.writeFile(file, cookies)) m_unsaved = {file, cookies};
 }
 
 WebAnswer WebConnection::perform(const WebCall& call) {

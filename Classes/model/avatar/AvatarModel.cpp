@@ -76,8 +76,7 @@ void AvatarModel::own(AvatarInfo* dress) {
     m_owned.set(dress->getId(), dress);
     auto* warriors = models()->getWarriorModel();
     if (auto* base = dress->getBaseInfo())
-        warriors->changeWarriorBasicValueByDress(warriors->getWarriorCurInfoByWID(base->getWarriorId()),
-                                                 dress->getId());
+        warriors->applyDresses(warriors->getWarriorCurInfoByWID(base->getWarriorId()));
 }
 
 AvatarInfo* AvatarModel::parseDress(JsonView data, AvatarInfo* dress) {

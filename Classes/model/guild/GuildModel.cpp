@@ -50,12 +50,10 @@ void GuildModel::dropLists() {
     m_applications = nullptr;
     m_selfApplications->clear();
     m_guildList->clear();
-    m_rankingTime.forget();
 }
 
 void GuildModel::resetGuild(float) {
     m_askedAfterRefusal = false;
-    m_rankingTime.forget();
     if (m_listsShown)
         dropCaches();
     else
@@ -64,6 +62,7 @@ void GuildModel::resetGuild(float) {
 
 void GuildModel::dropCaches() {
     m_loaded = false;
+    m_rankingTime.forget();
     m_notices.clear();
     m_otherGuilds.clear();
     m_otherMembers.clear();

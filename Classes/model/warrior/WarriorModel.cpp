@@ -89,6 +89,7 @@ bool WarriorModel::checkRow(const PetCurInfo& pet) {
 void WarriorModel::addWarrior(WarriorCurInfo* warrior, bool) {
     if (!checkNew(m_warriors, warrior)) return;
     warrior->setBaseInfo(getWarriorBaseByWID(warrior->getWid()));
+    applyDresses(warrior);
     addWarriorInorder(warrior);
     postNotification("update warriorList");
 }

@@ -96,6 +96,9 @@ public:
     /// Writes the skill and the basic values of the dress into the warrior's row, which all its records
     /// share.
     void changeWarriorBasicValueByDress(warrior::WarriorCurInfo* warrior, uint32_t dressId);
+    /// The same for all that the player owns for it, in their order. The one that it wears comes last and
+    /// holds.
+    void applyDresses(warrior::WarriorCurInfo* warrior);
     /// Undoes that.
     void setWarriorDefaultBasicData(warrior::WarriorCurInfo* warrior);
     /// It wears nothing that changes its basic values.

@@ -50,7 +50,7 @@ std::vector<eng::Ref<Record>> WarriorModel::receiveAll(JsonView objects, Roster<
 
 WarriorCurInfo* WarriorModel::parseWarrior(JsonView object, WarriorCurInfo* warrior) {
     warrior = fill(warrior, object);
-    if (warrior->getDressId()) changeWarriorBasicValueByDress(warrior, warrior->getDressId());
+    applyDresses(warrior);
     warrior->computeCostedPotential();
     return warrior;
 }

@@ -37,6 +37,14 @@ void WarriorModel::changeWarriorBasicValueByDress(WarriorCurInfo* warrior, uint3
     warrior->computeCostedPotential();
 }
 
+void WarriorModel::applyDresses(WarriorCurInfo* warrior) {
+    if (!warrior) return;
+    const eng::Array* owned = models()->getAvatarModel()->findAvatarForWarrior(warrior->getWid());
+    for (auto* dress : owned->each<avatar::AvatarInfo>())
+        changeWarriorBasicValueByDress(warrior, dress->getId());
+    changeWarriorBasicValueByDress(warrior, warrior->getDressId());
+}
+
 bool WarriorModel::isWarriorDefaultData(const WarriorCurInfo* warrior) const {
     if (!warrior || !warrior->getDressId()) return true;
     auto dress = models()->getAvatarModel()->getAvatarBaseInfoById(warrior->getDressId());

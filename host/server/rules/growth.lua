@@ -14,12 +14,16 @@ local function warriorRow(warrior) return tables.row("data/warrior/warrior_base_
 
 function growth.petRow(pet) return tables.row("data/pet/pet", pet.petId) end
 
--- The row of the player's last dress for him that brings such a thing, worn or not; without one, his own row.
+-- Of the player's dresses for him that bring such a thing, the row of the one that he wears, or else of the last;
+-- without any, his own row.
 local function rowThatBrings(player, warrior, column)
     local found = warriorRow(warrior)
     for _, dress in ipairs(player.dresses) do
         local row = tables.row("data/dress/dress", dress.id)
-        if row and row.warrior == warrior.wid and row[column] ~= 0 then found = row end
+        if row and row.warrior == warrior.wid and row[column] ~= 0 then
+            found = row
+            if dress.id == warrior.dressId then break end
+        end
     end
     return found
 end

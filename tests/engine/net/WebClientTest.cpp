@@ -36,7 +36,7 @@ Answer answer(const TestServer::Request& request) {
     if (target == "/silent") return {0, ""};
     if (target == "/zeros") return {200, std::string("a\0b\0", 4)};
     if (target == "/new-cookie") return {200, "", {"Set-Cookie: session=s2; Max-Age=1000"}};
-    if (target == "/cookie") return {200, "", {"Set-Cookie: session=s1", "X-Mark: m"}};
+    if (target == "/cookie") return {200, "", {"Set-Cookie: session=s1; HttpOnly", "X-Mark: m"}};
     return {200, request.method + " " + target + " " + request.body};
 }
 

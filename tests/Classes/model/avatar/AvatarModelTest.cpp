@@ -15,7 +15,8 @@ struct AvatarModelTest : FewWarriorsTest {
               "1|Plain|101|1|30|||||||0|0|0|0|0|0|0|0|0|0\n"
               "2|Rich|101|1|20|||||||1|5|2000|1|300|1|70|1|25|21\n"
               "3|Unsold|101|2|99|||||||0|0|0|0|0|0|0|0|0|0\n"
-              "4|Humble|102|0|0|||||||1|5|1|0|1|0|1|0|1|0\n");
+              "4|Humble|102|0|0|||||||1|5|1|0|1|0|1|0|1|0\n"
+              "5|Fiery|101|0|0|||||||1|5|2000|1|400|1|70|1|25|22\n");
         table("data/mall/products", "id|type|item\n1|15|1\n2|15|2\n4|15|4\n");
         give(R"({"products":[{"id":1},{"id":2},{"id":4}]})");
     }
@@ -54,6 +55,23 @@ TEST_F(AvatarModelTest, TheServersListReplacesTheDressesAndChangesTheirWarriors)
     EXPECT_EQ(dresses()->getAvatarInfoById(2)->getLevel(), 3u);
     EXPECT_EQ(warriors()->getWarriorCurInfoByWID(101)->getAttack(), 300u);
     EXPECT_EQ(warriors()->getWarriorBaseByWID(101)->getSkillId(), 21u);
+}
+
+TEST_F(AvatarModelTest, OfTwoDressesTheWornOneHoldsOrElseTheLast) {
+    const char* dressesAnswer = R"({"dresses":[{"id":2},{"id":5}]})";
+    give(dressesAnswer);
+    warriors()->addWarrior(warrior::WarriorCurInfo::create(101));
+    auto* warrior = warriors()->getWarriorCurInfoByWID(101);
+    EXPECT_EQ(warrior->getAttack(), 400u) << "they wait for whoever is recruited later";
+    auto skill = [&] { return warrior->getBaseInfo()->getSkillId(); };
+    EXPECT_EQ(skill(), 22u);
+
+    give(R"({"warrior":{"wid":101,"dressId":2}})");
+    EXPECT_THAT(std::pair(warrior->getAttack(), skill()), Pair(300, 21));
+    give(dressesAnswer);
+    EXPECT_THAT(std::pair(warrior->getAttack(), skill()), Pair(300, 21));
+    give(R"({"warrior":{"wid":101,"dressId":0}})");
+    EXPECT_THAT(std::pair(warrior->getAttack(), skill()), Pair(400, 22));
 }
 
 }  // namespace
