@@ -111,13 +111,13 @@ TEST_F(PveModelTest, AVictoryPaysAndOpensTheNextChapter) {
     listen(chapter(1), "pve chapter pres add");
     int uuid = explore(
         1002,
-        R"({"pve":{"battle":true,"grade":2,"times":2,"todayTimes":2,"pres":6,"exp":60,"wExp":25,"coin":40},
+        R"({"pve":{"battle":true,"grade":2,"times":2,"todayTimes":2,"pres":6,"exp":75,"wExp":25,"coin":40},
         "drops":[{"type":1,"item":{"itemId":2004,"num":1}}],
         "wonder":{"type":3,"product":{"id":7,"unit_price":50}}})");
     EXPECT_EQ(std::tuple(map(1002)->score, chapter(1)->pres, chapter(1)->getProgress()),
               std::tuple(2, 6, kChapterCleared));
     EXPECT_EQ(shown(), std::tuple(true, true, 2, 1003));
-    EXPECT_EQ(std::tuple(player()->getUserLv(), player()->getUserExp()), std::tuple(2, 60u));
+    EXPECT_EQ(std::tuple(player()->getUserLv(), player()->getUserExp()), std::tuple(2, 75u));
     EXPECT_EQ(itemsHeld(2004), 1u);
     EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(101)->getWarriorLv(), 2);
     EXPECT_TRUE(settled()->levelUps->get<eng::Bool>(101)->get());
