@@ -186,7 +186,10 @@ void FeatureTest::give(const std::string& data, const std::string& request) {
 // --- the clock ---
 
 void FeatureTest::pass(double seconds) {
-    ServerClock::pass(stage, seconds);
+    // On a busy machine an answer would else be hours old when it comes.
+    ServerClock::pass(stage, seconds, [this] {
+        if (!WebClient::shared()->isIdle()) awaitAnswers();
+    });
     awaitAnswers();
     leavePicture();
 }

@@ -44,7 +44,7 @@ void ServerClock::advance(double time) {
     holdAt(eng::deviceTime() - kLead + microseconds(std::llround(time * 1e6)));
 }
 
-void ServerClock::pass(Stage& stage, double time) {
+void ServerClock::pass(Stage& stage, double time, const std::function<void()>& afterFrame) {
     const microseconds start = eng::deviceTime() - kLead, length(std::llround(time * 1e6));
     const int frames = int(std::clamp(std::ceil(time * 10), 1.0, 100.0));
     // What has just begun counts its time from the next frame on.
@@ -53,6 +53,7 @@ void ServerClock::pass(Stage& stage, double time) {
         holdAt(start + length * frame / frames);
         // A little more, or the sum of the parts may stay below a timer's whole.
         stage.frame(float(time / frames * 1.00001));
+        if (afterFrame) afterFrame();
     }
 }
 

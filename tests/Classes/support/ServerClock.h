@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 class Stage;
@@ -19,7 +20,8 @@ void set(unsigned seconds);
 unsigned now();
 void advance(double seconds);
 /// Moves the clocks on and runs frames for that long: one for each tenth of a second, but no more than 100.
-void pass(Stage& stage, double seconds);
+/// They stand while `afterFrame` runs.
+void pass(Stage& stage, double seconds, const std::function<void()>& afterFrame = nullptr);
 /// The device's clock runs again.
 void release();
 /// The text of an answer that is given now.

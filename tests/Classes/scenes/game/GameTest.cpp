@@ -268,6 +268,7 @@ TEST_F(GameTest, AClockThatWasAheadAtMidnightFetchesTheNewDayWhenItHasCome) {
     pass(11 * kHour + kSpread + 2);
     settle();
     EXPECT_THAT(sent("System_init"), SizeIs(1));
+    EXPECT_EQ(serverTime(), ServerClock::now());
     pass(kHour);
     settle();
     EXPECT_THAT(sent("System_init"), SizeIs(2));

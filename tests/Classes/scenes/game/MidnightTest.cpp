@@ -63,9 +63,9 @@ struct MidnightTest : ServedGameTest, testing::WithParamInterface<NavigationType
         ASSERT_EQ(game()->getCurrentFeature(), GetParam());
     }
 
-    /// "00:01:05" or "05d23h57m59s".
+    /// "00:01:05", "05d23h57m59s" or "05    23    57".
     static bool isCountdown(const std::string& text) {
-        const size_t unit = text.find_first_of(":hms");
+        const size_t unit = std::min(text.find_first_of(":hms"), text.find("  "));
         return unit != text.npos && unit > 0 && std::isdigit(text[unit - 1]);
     }
 
