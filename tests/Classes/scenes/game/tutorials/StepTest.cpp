@@ -264,7 +264,7 @@ TEST_F(StepTest, APromptOpensItsFeatureOnceTheServerKnows) {
 
 TEST_F(StepTest, ALevelThatCameWithALostAnswerWakesItsStep) {
     startAfter(1150);
-    answer("System_init", R"({"user":{"lv":5}})");
+    answer("System_init", R"({"user":{"lv":6}})");
     postToGame("player outdated");
     settle();
     EXPECT_TRUE(stage.find("Show me"));
