@@ -1,14 +1,14 @@
 #include "model/TodayCount.h"
 
 #include "managers/Shortcuts.h"
-#include "utils/TimeUtil.h"
 
 TodayCount& TodayCount::operator=(uint32_t count) {
     m_count = count;
-    m_midnight = TimeUtil::getStartTimeOfTomorrow(serverTime());
+    m_time = serverTime();
     return *this;
 }
 
 bool TodayCount::isOver() const {
-    return serverTime() >= m_midnight;
+    // Reckoned anew each time: the first counts come before the server has told its time zone.
+    return m_time < todayAt(0);
 }

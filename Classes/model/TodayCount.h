@@ -14,5 +14,7 @@ public:
     bool isOver() const;
 
 private:
-    uint32_t m_count = 0, m_midnight = UINT32_MAX;
+    uint32_t m_count = 0;
+    /// When it was told.
+    uint32_t m_time = UINT32_MAX;
 };

@@ -50,6 +50,10 @@ void OwnedTimer::cancel() {
     if (m_scheduler) m_scheduler->unscheduleAll(m_relay);
 }
 
+bool OwnedTimer::isWaiting() const {
+    return m_scheduler && m_scheduler->isScheduled({m_relay.get(), &Relay::fire});
+}
+
 void OwnedTimer::start(const eng::TimerCallback& function, float interval, unsigned repeat, float delay) {
     m_relay->function = function;
     m_relay->time = 0;

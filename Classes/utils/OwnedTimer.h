@@ -25,6 +25,7 @@ public:
     /// An interval of 0 starts nothing.
     void every(float interval, const eng::TimerCallback& function);
     void cancel();
+    bool isWaiting() const;
 
 private:
     struct Relay;

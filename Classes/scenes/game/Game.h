@@ -13,6 +13,7 @@
 #include "scenes/BaseScenes.h"
 #include "scenes/game/BackKeyInterface.h"
 #include "scenes/game/NavigationDelegate.h"
+#include "utils/OwnedTimer.h"
 
 class FooterMenuView;
 
@@ -214,6 +215,7 @@ private:
     eng::Ref<eng::Node> m_focus;
     /// It is opened anew as soon as the player is known again.
     bool m_isFeatureOutdated = false;
+    OwnedTimer m_tomorrow;
     bool m_backKeyEnabled = true;
     eng::WeakRef<DMessageBox> m_quitBox;
 };

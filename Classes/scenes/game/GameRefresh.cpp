@@ -38,11 +38,10 @@ void Game::startUpdateCountDown() {
 }
 
 void Game::waitForTomorrow() {
-    if (timers()->isScheduled({this, &Game::updateGame})) return;
+    if (m_tomorrow.isWaiting()) return;
     // So that the players of a server do not all come back in the same second.
-    const int spread = int(eng::randomUnit() * float(configInt("UPDATE_DELAY")));
-    timers()->scheduleOnce(this, &Game::updateGame,
-                           float(int(TimeUtil::getTimeDiffToTomorrow(serverTime())) + spread));
+    const auto spread = uint32_t(eng::randomUnit() * float(configInt("UPDATE_DELAY")));
+    m_tomorrow.at(TimeUtil::getStartTimeOfTomorrow(serverTime()) + spread, {this, &Game::updateGame});
 }
 
 void Game::updateGame(float) {

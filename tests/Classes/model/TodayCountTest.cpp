@@ -39,6 +39,8 @@ struct TodayCountTest : DayTest {
 
 TEST_F(TodayCountTest, EachCountBeginsAnewAtMidnightThoughTheServerHasNotSpokenYet) {
     setClock(23, 59, 59);
+    // The phone's zone holds until the server has told its own.
+    TimeUtil::init("JST-9");
     answer("Explore_get", R"({"explores":[{"mid":1001,"todayTimes":1}]})", R"({"cid":1})");
     answer("DragonValley_getOccupyList", R"({"searchTimes":2})");
     answer("MagicArray_getList", R"({"num":3})");
@@ -47,6 +49,7 @@ TEST_F(TodayCountTest, EachCountBeginsAnewAtMidnightThoughTheServerHasNotSpokenY
     give(R"({"ce":{"resetNum":7,"reliveNum":8,"reliveInfo":[{"wid":101,"num":9}]},"alchemy":{"mallNum":10},
         "user":{"pow_times":11},"superWeapon":{"level":1,"buyNum":12}})");
     models()->getShareModel()->setShareTimes(14);
+    TimeUtil::init("CST-8");
     EXPECT_THAT(counts(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14));
 
     setClock(24);

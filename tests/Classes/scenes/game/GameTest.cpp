@@ -274,6 +274,16 @@ TEST_F(GameTest, AClockThatWasAheadAtMidnightFetchesTheNewDayWhenItHasCome) {
     EXPECT_THAT(sent("System_init"), SizeIs(2));
 }
 
+TEST_F(GameTest, MidnightIsAwaitedAlsoWhenTheClockWasSetBackAndForth) {
+    constexpr int kHour = 3600, kSpread = 120;
+    for (unsigned late : {kSpread + 10, 0}) {
+        setServerTime(kNoon - late);
+        stage.frame();
+    }
+    pass(12 * kHour - 1);
+    EXPECT_THAT(sent("version.php"), IsEmpty());
+}
+
 TEST_F(GameTest, ANewDayOpensAFeatureAnewOnceThePlayerIsFree) {
     const eng::Ref<Count> posts = eng::make<Count>("fetched anew"),
                           closings = eng::make<Count>("hide levelup");
