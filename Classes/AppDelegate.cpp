@@ -90,7 +90,7 @@ void AppDelegate::initAPP(float) {
     purgeEarlyServices();
     VersionModel::sharedVersionModel();
     AnalyticsManager::sharedAnalyticsManager();
-    PlatformManager::sharedPlatformManager();
+    publisher();
     GameManager::sharedGameManager()->initScriptEngine();
     loadShaders();
     Lang::setLangFile("data/local");

@@ -6,7 +6,6 @@
 #include "core/Values.h"
 #include "files/Files.h"
 #include "graphics/TextureCache.h"
-#include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/battle/BattleModel.h"
 #include "model/platform/PlatformModel.h"
@@ -109,7 +108,7 @@ void DebugLayer::startBattle(const Json::Value&, const Json::Value& answer) {
 }
 
 void DebugLayer::changeServer() {
-    std::string usual = models()->getPlatformModel()->getServerURL();
+    std::string usual = platformModel()->getServerURL();
     gameServer()->setURL(gameServer()->getURL() == usual ? "" : usual);
 }
 
@@ -137,7 +136,7 @@ void DebugLayer::setFPS() {
 void DebugLayer::loadBattle() {
     const Files& files = Files::shared();
     if (!files.exists("battle.json")) return BaseTips::alert(Lang::getLocalString("not found battle.json!"));
-    models()->getBattleModel()->parseInfo(parseJson(files.readText("battle.json")));
+    battles()->parseInfo(parseJson(files.readText("battle.json")));
     postStartBattle(Integer::create(0));
 }
 

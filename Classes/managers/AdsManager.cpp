@@ -5,7 +5,6 @@
 
 #include "action/Actions.h"
 #include "core/Shared.h"
-#include "managers/DataManager.h"
 #include "managers/PluginList.h"
 #include "model/platform/PlatformModel.h"
 
@@ -24,7 +23,7 @@ void AdsManager::purgeAdsManager() {
 }
 
 bool AdsManager::init() {
-    m_plugins = models()->getPlatformModel()->getDictForAds();
+    m_plugins = platformModel()->getDictForAds();
     forEachPlugin<AdsPlugin>(m_plugins, [&](AdsPlugin& plugin, const std::string& key) {
         plugin.setDeveloperInfo({{"AppID", key}});
         plugin.setAdsListener(m_listener);

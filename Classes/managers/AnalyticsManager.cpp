@@ -28,12 +28,11 @@ void AnalyticsManager::purgeAnalyticsManager() {
 }
 
 bool AnalyticsManager::init() {
-    PlatformModel* model = models()->getPlatformModel();
-    m_plugins = model->getDictForAnalytics();
+    m_plugins = platformModel()->getDictForAnalytics();
     bool hasPlugin = false;
     forEachPlugin<AnalyticsPlugin>(m_plugins, [&](AnalyticsPlugin& plugin, const std::string& key) {
-        plugin.call("setChannel", {model->getConfig().getPlatform()});
-        plugin.call("setChannelId", {model->getConfig().getChannelId()});
+        plugin.call("setChannel", {platformModel()->getConfig().getPlatform()});
+        plugin.call("setChannelId", {platformModel()->getConfig().getChannelId()});
         plugin.call("setSessionReportsOnCloseEnabled", {true});
         plugin.call("setCrashReportingEnabled", {true});
         plugin.startSession(key);

@@ -70,9 +70,8 @@ void GameManager::goScene(int tag) {
 
 void GameManager::login(const AnswerCallback& answered) {
     m_answered = answered;
-    auto platform = PlatformManager::sharedPlatformManager();
     std::string query =
-        platform->isOwnAccount() ? platform->getDefaultLoginParam() : platform->getLoginParam();
+        publisher()->isOwnAccount() ? publisher()->getDefaultLoginParam() : publisher()->getLoginParam();
     m_httpClient->login(query, {this, &GameManager::logined});
 }
 
@@ -85,10 +84,9 @@ void GameManager::logined(const Json::Value& request, const Json::Value& answer)
     m_answered(request, answer);
     if (!succeeded(answer)) return;
     onSyncTime(request, answer);
-    auto platform = PlatformManager::sharedPlatformManager();
-    if (platform->isOwnAccount()) platform->keepOwnAccount(JsonView(answer)["data"].json());
+    if (publisher()->isOwnAccount()) publisher()->keepOwnAccount(JsonView(answer)["data"].json());
     models()->getUserModel()->setLogin(true);
-    models()->getPlatformModel()->saveMyCurrentServer();
+    platformModel()->saveMyCurrentServer();
     initDatas();
 }
 

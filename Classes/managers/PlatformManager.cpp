@@ -136,7 +136,7 @@ void MyUserActionResult::onActionResult(AccountPlugin*, int code, const std::str
         case kLoggedOut:
             postToGame("logout Succeed");
             // Only now: what the game has stored at its end still belongs to that account.
-            return PlatformManager::sharedPlatformManager()->setUserId("");
+            return publisher()->setUserId("");
         case kFetchingEmail:
             return postToGame("fetching facebook email");
         case kFetchedEmail:
@@ -320,8 +320,7 @@ void MyPayResultListener::startAsking() {
 }
 
 bool MyPayResultListener::isPayerInGame() const {
-    return m_isInGame && m_payer &&
-           (m_payer->empty() || *m_payer == PlatformManager::sharedPlatformManager()->getUserId());
+    return m_isInGame && m_payer && (m_payer->empty() || *m_payer == publisher()->getUserId());
 }
 
 void MyPayResultListener::askInPassing() {
@@ -378,7 +377,7 @@ void MyPayResultListener::endRetryWait() {
 void MyPayResultListener::onPlayerOutdated() {
     if (!std::exchange(m_isAwaited, false)) return;
     endRetryWait();
-    m_payer = PlatformManager::sharedPlatformManager()->getUserId();
+    m_payer = publisher()->getUserId();
     m_retriesLeft = kRetries;
     askAgainLater();
 }
@@ -386,7 +385,7 @@ void MyPayResultListener::onPlayerOutdated() {
 void MyPayResultListener::stopWaiting() {
     m_isInGame = false;
     gameCenter()->removeAllObservers(this);
-    if (std::exchange(m_isAwaited, false)) m_payer = PlatformManager::sharedPlatformManager()->getUserId();
+    if (std::exchange(m_isAwaited, false)) m_payer = publisher()->getUserId();
     m_retriesLeft = 0;
     completePay();
     eng::Director::shared().getScheduler().unschedule({this, &MyPayResultListener::retryGetResult});

@@ -123,3 +123,8 @@ private:
     eng::Ref<eng::AccountPlugin> m_account;
     eng::Ref<eng::PaymentPlugin> m_payment;
 };
+
+/// The manager by a short name.
+inline PlatformManager* publisher() {
+    return PlatformManager::sharedPlatformManager();
+}

@@ -163,9 +163,8 @@ void ResourceManager::addImage(const std::string& path, PixelFormat format) cons
 }
 
 std::optional<std::string> ResourceManager::jiwuPath(int jiwuId, int level) const {
-    auto equips = models()->getEquipModel();
-    if (!equips->getJiwuBaseInfoByID(uint32_t(jiwuId), uint32_t(level))) return {};
-    return format(kJiwuPath, equips->getResIDByJwIdLvl(uint32_t(jiwuId), uint32_t(level)));
+    if (!equips()->getJiwuBaseInfoByID(uint32_t(jiwuId), uint32_t(level))) return {};
+    return format(kJiwuPath, equips()->getResIDByJwIdLvl(uint32_t(jiwuId), uint32_t(level)));
 }
 
 std::string ResourceManager::itemPath(int itemId) const {
@@ -266,7 +265,7 @@ Sprite* ResourceManager::getAlchemyIcon40P(int id) const {
 }
 
 Sprite* ResourceManager::getProductIconForShow(int productId) const {
-    auto product = models()->getMallModel()->getProductBaseByID(productId);
+    auto product = shop()->getProductBaseByID(productId);
     if (!product) return nullptr;
     switch (product->getType()) {
         case mall::kProductTypeItem:
@@ -283,7 +282,7 @@ Sprite* ResourceManager::getProductIconForShow(int productId) const {
 }
 
 Sprite* ResourceManager::getProductIconForList(int productId, int16_t) const {
-    auto product = models()->getMallModel()->getProductBaseByID(productId);
+    auto product = shop()->getProductBaseByID(productId);
     if (!product) return nullptr;
     switch (product->getType()) {
         case mall::kProductTypeItem:
@@ -317,7 +316,7 @@ Sprite* ResourceManager::getSceneThumbIconForTeam(int id) const {
     return blended(masked(opaquePath("chapter_thumb", id), "chapterThumb", 2));
 }
 Sprite* ResourceManager::getSceneIcon(int sceneId) const {
-    auto scene = models()->getBattleModel()->getSceneInfo(sceneId);
+    auto scene = battles()->getSceneInfo(sceneId);
     return scene ? plain(opaquePath("battleMap", scene->backgroundId)) : nullptr;
 }
 Sprite* ResourceManager::getDestinyIcon(int id) const {

@@ -54,6 +54,6 @@ uint32_t secondsUntil(uint32_t time) {
 }
 
 std::string accountKey(std::string_view name) {
-    return eng::format("%s_%s_%d", name, PlatformManager::sharedPlatformManager()->getUserId(),
+    return eng::format("%s_%s_%d", name, publisher()->getUserId(),
                        eng::Settings::shared().getInt("KEY_SERVERID", -1));
 }

@@ -47,7 +47,7 @@ void SoundManager::purgeSoundManager() {
 }
 
 void SoundManager::init() {
-    m_settings = models()->getSettingModel();
+    m_settings = options();
     m_settings->addObserver(this, &SoundManager::updateMusicStatus, "music status");
     m_settings->addObserver(this, &SoundManager::updateSfxStatus, "sfx status");
     m_timerNode = Node::create();
@@ -209,12 +209,12 @@ void SoundManager::playDelayed(Node*, Object* sound) {
 
 void SoundManager::playLangSound(Object* key) {
     auto text = as<String>(key);
-    String* voice = text ? models()->getSoundModel()->getLocalSound(text->get()) : nullptr;
+    String* voice = text ? sounds()->getLocalSound(text->get()) : nullptr;
     if (!voice) return;
     if (s_lastVoice) stopSFX(s_lastVoice);
     s_lastVoice = playSFX(voice->get());
 }
 
 void SoundManager::playAnimationSound(Object* animation) {
-    if (auto name = as<String>(animation)) models()->getSoundModel()->playAnimationSound(name->get());
+    if (auto name = as<String>(animation)) sounds()->playAnimationSound(name->get());
 }

@@ -44,7 +44,7 @@ void loadUnitTable(Dictionary& lists, std::string_view table, std::string_view f
 }
 
 warrior::WarriorBaseInfo* findWarrior(uint32_t warriorId) {
-    return models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    return warriors()->getWarriorBaseByWID(warriorId);
 }
 
 // The sounds of a warrior or a skill in one of the lists; null for an unknown one.

@@ -47,8 +47,7 @@ void HttpHandler::parseResult(JsonView request, JsonView answer, bool autoSaveDa
     if (!succeeded(answer.json())) return parseError(request, answer);
     if (autoSaveData) parseData(request, answer);
     parseRequest(request, answer);
-    if (bool show; answer["data"]["isShowFateAnimation"].to(show))
-        models()->getBattleModel()->setShowFateAni(show);
+    if (bool show; answer["data"]["isShowFateAnimation"].to(show)) battles()->setShowFateAni(show);
 }
 
 void HttpHandler::parseError(JsonView request, JsonView answer) {
@@ -76,5 +75,5 @@ void HttpHandler::parseRequest(JsonView request, JsonView answer) {
 }
 
 void HttpHandler::onBattleData(const std::vector<uint8_t>& record) {
-    models()->getBattleModel()->parseInfo(record);
+    battles()->parseInfo(record);
 }

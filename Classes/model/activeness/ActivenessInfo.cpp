@@ -23,7 +23,7 @@ bool ActivenessInfo::isUnlocked() const {
 
 void UserActiveness::loadData(JsonView progress) {
     progress["times"].to(m_times);
-    setInfo(models()->getActivenessModel()->getActivenessInfo(progress["id"]));
+    setInfo(dailyTasks()->getActivenessInfo(progress["id"]));
     postNotification("update user activeness");
 }
 

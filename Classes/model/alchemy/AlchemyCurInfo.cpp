@@ -1,6 +1,5 @@
 #include "model/alchemy/AlchemyCurInfo.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
 
@@ -16,7 +15,7 @@ AlchemyCurInfo* AlchemyCurInfo::create(AlchemyBaseInfo* base, uint32_t count) {
 }
 
 AlchemyCurInfo* AlchemyCurInfo::create(uint32_t alchemyId, uint32_t count) {
-    return create(models()->getAlchemyModel()->getAlchemyBaseInfoByID(alchemyId), count);
+    return create(pills()->getAlchemyBaseInfoByID(alchemyId), count);
 }
 
 void AlchemyCurInfo::load(JsonView pill) {
@@ -30,7 +29,7 @@ void AlchemyCurInfo::load(JsonView pill) {
 }
 
 void AlchemyCurInfo::linkBaseInfo() {
-    m_base = models()->getAlchemyModel()->getAlchemyBaseInfoByID(m_alchemyId);
+    m_base = pills()->getAlchemyBaseInfoByID(m_alchemyId);
 }
 
 bool AlchemyCurInfo::checkLevelLimit() const {

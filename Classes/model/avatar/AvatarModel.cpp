@@ -1,13 +1,12 @@
 #include "model/avatar/AvatarModel.h"
 
-#include "managers/DataManager.h"
 #include "model/mall/MallModel.h"
 #include "model/warrior/WarriorModel.h"
 
 using namespace avatar;
 
 uint32_t avatar::qualityRaise(const AvatarBaseInfo* dress) {
-    auto* warrior = models()->getWarriorModel()->getWarriorBaseByWID(dress->getWarriorId());
+    auto* warrior = warriors()->getWarriorBaseByWID(dress->getWarriorId());
     uint32_t quality = warrior ? warrior->getQuality() : 0;
     return std::max(dress->getDressGrade(), quality) - quality;
 }
@@ -42,7 +41,7 @@ eng::Array* AvatarModel::findAvatarInfoForWarrior(uint32_t warriorId) const {
     auto* dresses = eng::Array::create();
     for (auto* dress : m_bases.each<AvatarBaseInfo>()) {
         if (dress->getWarriorId() != warriorId) continue;
-        if (!models()->getMallModel()->getProductByItemId(dress->getId())) continue;
+        if (!shop()->getProductByItemId(dress->getId())) continue;
         dress->setIsOwn(getAvatarInfoById(dress->getId()) != nullptr);
         dresses->add(dress);
     }
@@ -74,9 +73,8 @@ void AvatarModel::addAvatar(AvatarInfo* dress) {
 
 void AvatarModel::own(AvatarInfo* dress) {
     m_owned.set(dress->getId(), dress);
-    auto* warriors = models()->getWarriorModel();
     if (auto* base = dress->getBaseInfo())
-        warriors->applyDresses(warriors->getWarriorCurInfoByWID(base->getWarriorId()));
+        warriors()->applyDresses(warriors()->getWarriorCurInfoByWID(base->getWarriorId()));
 }
 
 AvatarInfo* AvatarModel::parseDress(JsonView data, AvatarInfo* dress) {

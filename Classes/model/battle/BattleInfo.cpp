@@ -11,7 +11,7 @@
 namespace battle {
 
 uint32_t BattleUnit::getAvatarId() const {
-    return warrior::avatarIdOf(models()->getWarriorModel()->getWarriorBaseByWID(sid), dress_id);
+    return warrior::avatarIdOf(warriors()->getWarriorBaseByWID(sid), dress_id);
 }
 
 BattleUnit* BattleInfo::findUnit(uint32_t unitId) const {
@@ -34,7 +34,7 @@ void BattleInfo::validBattleData() {
 
 void BattleInfo::checkUnit(const BattleUnit& unit) {
     uint32_t avatarId = unit.getAvatarId();
-    auto* figure = models()->getWarriorModel()->getWarriorBaseByWID(avatarId);
+    auto* figure = warriors()->getWarriorBaseByWID(avatarId);
     if (figure && unit.force->id == kForceRight && figure->getFlipRes()) {
         eng::log("flip battle unit:%d", figure->getFlipRes());
         flippedUnitIds.insert(figure->getFlipRes());

@@ -36,8 +36,7 @@ struct ExpItems {
 ExpItems expItemsOf(const UnitCurInfo* unit) {
     uint32_t level = unit->getWarriorLv();
     uint32_t band = (level > 30) + (level > 50) + (level > 70);
-    uint32_t worth =
-        models()->getWarriorModel()->getItemExp(configUnsigned(eng::format("BURN_ITEM%u", band + 1)));
+    uint32_t worth = warriors()->getItemExp(configUnsigned(eng::format("BURN_ITEM%u", band + 1)));
     return {BurnModel::kGainExpItem + band, worth ? unit->getWarriorExp() / worth : 0};
 }
 
@@ -73,13 +72,12 @@ void BurnModel::changeItem(BurnType kind) {
 }
 
 void BurnModel::setBurnGain(uint32_t warriorId, int heroType) {
-    auto* warriors = models()->getWarriorModel();
     // A stack of souls counts as one new warrior.
-    auto* warrior = heroType == kHeroWarrior ? warriors->getWarriorCurInfoByWID(warriorId)
+    auto* warrior = heroType == kHeroWarrior ? warriors()->getWarriorCurInfoByWID(warriorId)
                                              : WarriorCurInfo::create(warriorId);
     if (!warrior || !warrior->getBaseInfo()) return;
     WarriorGrade grade = warrior->getColorGrade();
-    auto spent = [&](UpCostType type) { return warriors->getWarriorUpTotalAmount(warrior, type); };
+    auto spent = [&](UpCostType type) { return warriors()->getWarriorUpTotalAmount(warrior, type); };
 
     burnGain[kGainCoins] += refund(spent(kUpCostCoins)) + m_coinBase[grade];
     burnGain[grade == kWarGradeDeepRed ? kGainRareUpItems : kGainUpItems] +=
@@ -94,7 +92,7 @@ void BurnModel::setBurnGain(uint32_t warriorId, int heroType) {
 }
 
 void BurnModel::setBurnPetGain(uint32_t petId) {
-    auto* pet = models()->getWarriorModel()->getPetCurInfoByNID(petId);
+    auto* pet = warriors()->getPetCurInfoByNID(petId);
     if (!pet) return;
     if (WarriorGrade grade = pet->getColorGrade(); grade != kWarGradeDeepRed)
         burnGain[kGainUpItems] += pet->getPetUpExp() * kItemsPerPetUpExp + m_petReburnBase[grade];
@@ -104,19 +102,18 @@ void BurnModel::setBurnPetGain(uint32_t petId) {
 }
 
 void BurnModel::previewEquip(const EquipCurInfo* piece) {
-    auto* equips = models()->getEquipModel();
     auto add = [&](uint32_t itemId, EquipBurnKind kind) {
-        addToPreview(itemId, equips->getEquipBurnCount(piece, kind));
+        addToPreview(itemId, equips()->getEquipBurnCount(piece, kind));
     };
     add(configUnsigned("ITEM_COIN"), kBurnCoins);
     add(piece->isTreasure() ? kTreasureEssence : kEquipEssence, kBurnItems);
-    add(equips->getEquipBurnItemId(piece), kBurnRefineItems);
+    add(equips()->getEquipBurnItemId(piece), kBurnRefineItems);
     add(EquipModel::kWashItemId, kBurnWashItems);
 }
 
 void BurnModel::previewMatrix(const EquipCurInfo* piece) {
     using namespace matrix;
-    auto* array = models()->getMatrixModel()->getMatrixDic()->get<MatrixInfo>(piece->getId());
+    auto* array = battleArrays()->getMatrixDic()->get<MatrixInfo>(piece->getId());
     if (!array) return;
     for (MatrixType type : {kMatrixAttack, kMatrixDefence, kMatrixHp})
         addToPreview(kFirstMatrixStone + type, refund(array->getTotalCost(type)));

@@ -34,7 +34,7 @@ bool holdsPrecious(const eng::Dictionary* units) {
 /// The player's pieces of a type: those that are not worn first, the lowest grade first.
 eng::Array* cheapestFirst(EquipType type, uint32_t ignoredId = 0) {
     auto* pieces = eng::Array::create();
-    models()->getEquipModel()->getEquipListByTypeIgnoreID(type, ignoredId, pieces);
+    equips()->getEquipListByTypeIgnoreID(type, ignoredId, pieces);
     pieces->reverse();
     return pieces;
 }
@@ -97,19 +97,17 @@ EquipCurInfo* BurnModel::findEquip(uint32_t id) const {
 
 void BurnModel::addToList(uint32_t id, BurnType kind) {
     if (kind == kBurnTypeHero) {
-        if (auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(id))
-            m_burnDict->set(id, warrior);
+        if (auto* warrior = warriors()->getWarriorCurInfoByWID(id)) m_burnDict->set(id, warrior);
     } else if (kind == kBurnTypePet) {
-        if (auto* pet = models()->getWarriorModel()->getPetCurInfoByNID(id)) m_petDict->set(id, pet);
+        if (auto* pet = warriors()->getPetCurInfoByNID(id)) m_petDict->set(id, pet);
     } else if (!findEquip(id)) {
-        if (auto* piece = models()->getEquipModel()->getEquipCurInfoByID(id)) m_equipList->add(piece);
+        if (auto* piece = equips()->getEquipCurInfoByID(id)) m_equipList->add(piece);
     }
     changeItem(kind);
 }
 
 void BurnModel::addToSoul(uint32_t warriorId) {
-    if (auto* soul = models()->getWarriorModel()->getSoulInfoByWID(warriorId))
-        m_soulDict->set(warriorId, soul);
+    if (auto* soul = warriors()->getSoulInfoByWID(warriorId)) m_soulDict->set(warriorId, soul);
     changeItem(kBurnTypeHero);
 }
 
@@ -163,7 +161,7 @@ void BurnModel::parseAutoList(const Json::Value&, const Json::Value& answer) {
 
 void BurnModel::getAutoPetList(uint8_t count, uint32_t fedId) {
     m_petDict->clear();
-    eng::Array* pets = models()->getWarriorModel()->getPetUnBattle();
+    eng::Array* pets = warriors()->getPetUnBattle();
     pets->refill<PetCurInfo>(pets, [=](auto* pet) { return pet->getNid() != fedId; });
     if (pets->empty()) return;
     pets->reverse();
@@ -181,7 +179,7 @@ void BurnModel::makeEquipAutoList() {
 
 void BurnModel::makeMatrixAutoList() {
     auto* pieces = cheapestFirst(kEquipTypeMatrix);
-    uint32_t inUse = models()->getMatrixModel()->getMatrixId();
+    uint32_t inUse = battleArrays()->getMatrixId();
     pieces->refill<EquipCurInfo>(pieces, [=](auto* piece) { return piece->getId() != inUse; });
     fillEquipSlots(pieces, kBurnTypeMatrix);
 }

@@ -1,7 +1,6 @@
 #include "components/DMessageBox.h"
 #include "core/Log.h"
 #include "core/Values.h"
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/burn/BurnModel.h"
@@ -18,13 +17,12 @@ namespace {
 constexpr std::string_view kRefined = "burn_icon_update";
 
 void removePieces(JsonView ids) {
-    for (JsonView id : ids) models()->getEquipModel()->removeEquip(id);
+    for (JsonView id : ids) equips()->removeEquip(id);
 }
 
 /// Takes as many souls as recruiting that warrior would.
 void spendSouls(uint32_t warriorId) {
-    auto* warriors = models()->getWarriorModel();
-    warriors->removeSoul(SoulInfo::create(warriorId, warriors->getSoulsToRecruit(warriorId)));
+    warriors()->removeSoul(SoulInfo::create(warriorId, warriors()->getSoulsToRecruit(warriorId)));
 }
 
 }  // namespace
@@ -41,12 +39,12 @@ void BurnModel::doBurn(BurnType kind) {
 void BurnModel::decomposeListed() {
     auto* pieces = eng::Array::create();
     for (auto* id : m_treasureList->each<eng::Integer>()) {
-        if (auto* piece = id ? models()->getEquipModel()->getEquipCurInfoByID(id->getUnsigned()) : nullptr)
+        if (auto* piece = id ? equips()->getEquipCurInfoByID(id->getUnsigned()) : nullptr)
             pieces->add(piece);
         else
             eng::log("WRONG : BurnModel::doBurn");
     }
-    models()->getEquipModel()->decomposeEquip(pieces);
+    equips()->decomposeEquip(pieces);
 }
 
 void BurnModel::doPetUpBurn(uint32_t petId) {
@@ -89,8 +87,8 @@ void BurnModel::parseBurnHero(const Json::Value& request, const Json::Value& ans
             if (heroType == kHeroSoul) {
                 spendSouls(id);
             } else {
-                models()->getEquipModel()->removeJiwuedsByWid(id);
-                models()->getWarriorModel()->removeWarrior(id);
+                equips()->removeJiwuedsByWid(id);
+                warriors()->removeWarrior(id);
             }
         }
     }
@@ -110,7 +108,7 @@ void BurnModel::parseBurnPetUp(const Json::Value& request, const Json::Value& an
 }
 
 void BurnModel::finishPetBurn(JsonView ids) {
-    for (JsonView id : ids) models()->getWarriorModel()->removePet(id);
+    for (JsonView id : ids) warriors()->removePet(id);
     m_petDict->clear();
     postNotification(kRefined);
 }

@@ -2,7 +2,6 @@
 
 #include "core/Format.h"
 #include "core/Text.h"
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 namespace chat {
@@ -49,7 +48,7 @@ std::string getCardWarriorName(JsonView warriorIds) {
     size_t left = warriorIds.size();
     for (JsonView id : warriorIds) {
         --left;
-        if (auto* base = models()->getWarriorModel()->getWarriorBaseByWID(id))
+        if (auto* base = warriors()->getWarriorBaseByWID(id))
             names += base->getWarriorName() + (left ? "," : "");
     }
     return names;

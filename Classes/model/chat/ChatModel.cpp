@@ -75,7 +75,7 @@ bool ChatModel::sync(ChatChannel channel, bool oneByOne) {
 
 /// False when the player is in no guild.
 bool ChatModel::followGuild() {
-    auto* self = models()->getGuildModel()->getSelfInfo();
+    auto* self = guilds()->getSelfInfo();
     if (!self) return false;
     noteGuild(self->getGuildID());
     if (m_guildId == 0) tip("GuildErrorNoGuild");
@@ -153,7 +153,7 @@ void ChatModel::showPending(ChatChannel channel, size_t count) {
 
 void ChatModel::filterGuildUser() {
     eng::Array* shown = m_channels[kChannelGuild].shown;
-    shown->refill<ChatInfo>(shown, [guild = models()->getGuildModel()](auto* message) {
+    shown->refill<ChatInfo>(shown, [guild = guilds()](auto* message) {
         return guild->getGuildUserBasicsByUserId(message->getUid());
     });
 }
@@ -175,7 +175,7 @@ bool ChatModel::sendWorldMsg(std::string_view text) {
 }
 
 bool ChatModel::sendGuildMsg(std::string_view text) {
-    auto* self = models()->getGuildModel()->getSelfInfo();
+    auto* self = guilds()->getSelfInfo();
     if (!self) return false;
     if (self->getGuildID() == 0) {
         tip("GuildErrorNoGuild");
@@ -212,9 +212,8 @@ void ChatModel::onSent(ChatChannel channel) {
 
 void ChatModel::openCheckNew() {
     m_isPolling = true;
-    auto* guild = models()->getGuildModel();
-    guild->addObserver(this, &ChatModel::updateGuildInfo, "guild get");
-    guild->syncFromServer();
+    guilds()->addObserver(this, &ChatModel::updateGuildInfo, "guild get");
+    guilds()->syncFromServer();
 }
 
 void ChatModel::closeCheckNew() {
@@ -223,10 +222,9 @@ void ChatModel::closeCheckNew() {
 }
 
 void ChatModel::updateGuildInfo() {
-    auto* guild = models()->getGuildModel();
-    guild->removeAllObservers(this);
-    if (!guild->getSelfInfo()) return;
-    noteGuild(guild->getSelfInfo()->getGuildID());
+    guilds()->removeAllObservers(this);
+    if (!guilds()->getSelfInfo()) return;
+    noteGuild(guilds()->getSelfInfo()->getGuildID());
     scheduleCheck();
 }
 

@@ -1,6 +1,5 @@
 #include "model/destiny/DestinySlot.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/destiny/DestinyInfo.h"
 #include "model/formation/FormationModel.h"
@@ -35,10 +34,8 @@ bool DestinySlot::isClosed() const {
 
 bool DestinySlot::isCanCollect() const {
     if (isSlotUnlock()) return false;
-    auto* warriors = models()->getWarriorModel();
-    if (warriors->getSoulInfoByWID(m_warriorId)) return true;
-    return warriors->getWarriorCurInfoByWID(m_warriorId) &&
-           !models()->getFormationModel()->isWarriorBattle(m_warriorId);
+    if (warriors()->getSoulInfoByWID(m_warriorId)) return true;
+    return warriors()->getWarriorCurInfoByWID(m_warriorId) && !lineUp()->isWarriorBattle(m_warriorId);
 }
 
 bool DestinySlotAny::isAtLimit() const {
@@ -47,8 +44,7 @@ bool DestinySlotAny::isAtLimit() const {
 
 bool DestinySlotAny::isCanCollect() const {
     if (isAtLimit()) return false;
-    auto* warriors = models()->getWarriorModel();
-    return !warriors->getSouls()->empty() || warriors->isHasWarriorsUnBattle();
+    return !warriors()->getSouls()->empty() || warriors()->isHasWarriorsUnBattle();
 }
 
 uint32_t DestinySlotAny::getLvUpgradeNum() const {

@@ -59,7 +59,7 @@ void save(const Drop* reward) {
             return report("power", count);
         case kDropTypeChi: {
             Json::Value gained = count;
-            models()->getAlchemyModel()->parseDropChiNum(gained);
+            pills()->parseDropChiNum(gained);
             return report("chi", count);
         }
         case kDropTypeItem:
@@ -67,27 +67,27 @@ void save(const Drop* reward) {
             return report(reward->getName(), count);
         case kDropTypeSoul:
             // A stack of its own: the model may keep it, and later gains must not show in this reward.
-            models()->getWarriorModel()->addSoul(warrior::SoulInfo::create(reward->getId(), count), true);
+            warriors()->addSoul(warrior::SoulInfo::create(reward->getId(), count), true);
             return report("soul_" + reward->getName(), count);
         case kDropTypeWarrior:
             reward->getWarrior()->computeWarriorProps();
-            models()->getWarriorModel()->addWarrior(reward->getWarrior(), true);
+            warriors()->addWarrior(reward->getWarrior(), true);
             break;
         case kDropTypePet:
             reward->getPetInfo()->computeWarriorProps();
-            models()->getWarriorModel()->addPet(reward->getPetInfo(), true);
+            warriors()->addPet(reward->getPetInfo(), true);
             break;
         case kDropTypeEquip:
-            models()->getEquipModel()->addEquip(reward->getEquip(), true);
+            equips()->addEquip(reward->getEquip(), true);
             break;
         case kDropTypeJw:
-            models()->getEquipModel()->addJiwu(reward->getJiwuInfo(), true);
+            equips()->addJiwu(reward->getJiwuInfo(), true);
             break;
         case kDropTypeAvatar:
             models()->getAvatarModel()->addAvatar(reward->getAvatarInfo());
             break;
         case kDropTypeAlchemy:
-            models()->getAlchemyModel()->addAlchemy(reward->getAlchemy(), true);
+            pills()->addAlchemy(reward->getAlchemy(), true);
             break;
         default:
             return;
@@ -115,11 +115,11 @@ Drop* DropModel::parseDrop(JsonView reward) const {
         case kDropTypePkg:
             return Drop::create(models()->getItemModel()->parseItem(reward["item"]));
         case kDropTypeEquip:
-            return ifKnown(models()->getEquipModel()->parseEquip(reward["equip"]));
+            return ifKnown(equips()->parseEquip(reward["equip"]));
         case kDropTypeSoul:
-            return ifKnown(models()->getWarriorModel()->parseSoul(reward["soul"]));
+            return ifKnown(warriors()->parseSoul(reward["soul"]));
         case kDropTypeWarrior:
-            return ifKnown(models()->getWarriorModel()->parseWarrior(reward["warrior"]));
+            return ifKnown(warriors()->parseWarrior(reward["warrior"]));
         case kDropTypeCoin:
             return Drop::createCoin(reward["coin"]);
         case kDropTypePoint:
@@ -133,15 +133,15 @@ Drop* DropModel::parseDrop(JsonView reward) const {
         case kDropTypeJJCScore:
             return Drop::createJJCScore(reward["point"]);
         case kDropTypeAlchemy:
-            return ifKnown(models()->getAlchemyModel()->parseAlchemy(reward["pill"]));
+            return ifKnown(pills()->parseAlchemy(reward["pill"]));
         case kDropTypeChi:
             return Drop::createChiNum(reward["chi"]);
         case kDropTypeLing:
             return Drop::createLingNum(reward["point"]);
         case kDropTypePet:
-            return ifKnown(models()->getWarriorModel()->parsePet(reward["pet"]));
+            return ifKnown(warriors()->parsePet(reward["pet"]));
         case kDropTypeJw:
-            return ifKnown(models()->getEquipModel()->parseJiwu(reward["jw"]));
+            return ifKnown(equips()->parseJiwu(reward["jw"]));
         default:
             return nullptr;
     }

@@ -1,6 +1,5 @@
 #include "model/equip/EquipCurInfo.h"
 
-#include "managers/DataManager.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 #include "model/equip/EquipModel.h"
 #include "model/user/UserModel.h"
@@ -21,7 +20,7 @@ EquipCurInfo* EquipCurInfo::create(EquipBaseInfo* base) {
 }
 
 EquipCurInfo* EquipCurInfo::create(uint32_t equipId) {
-    return create(models()->getEquipModel()->getEquipBaseInfoByID(equipId));
+    return create(equips()->getEquipBaseInfoByID(equipId));
 }
 
 void EquipCurInfo::load(JsonView record) {
@@ -65,7 +64,7 @@ bool EquipCurInfo::isCanEnhance() const {
 }
 
 bool EquipCurInfo::isCanRefine() const {
-    return models()->getEquipModel()->getEquipRefineIsCanUpLevel(this, false);
+    return equips()->getEquipRefineIsCanUpLevel(this, false);
 }
 
 JiwuCurInfo* JiwuCurInfo::create(JiwuBaseInfo* base) {
@@ -77,7 +76,7 @@ JiwuCurInfo* JiwuCurInfo::create(JiwuBaseInfo* base) {
 }
 
 JiwuCurInfo* JiwuCurInfo::create(uint32_t jiwuId, uint32_t level) {
-    return create(models()->getEquipModel()->getJiwuBaseInfoByID(jiwuId, level));
+    return create(equips()->getJiwuBaseInfoByID(jiwuId, level));
 }
 
 void JiwuCurInfo::load(JsonView record) {
@@ -89,7 +88,7 @@ void JiwuCurInfo::load(JsonView record) {
 }
 
 JiwuBaseInfo* JiwuCurInfo::getBaseInfo() const {
-    return models()->getEquipModel()->getJiwuBaseInfoByID(m_equipId, m_level);
+    return equips()->getJiwuBaseInfoByID(m_equipId, m_level);
 }
 
 EquipGrade JiwuCurInfo::getEquipGrade() const {

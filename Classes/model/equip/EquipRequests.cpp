@@ -2,7 +2,6 @@
 
 #include "components/DMessageBox.h"
 #include "core/Values.h"
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/Shortcuts.h"
 #include "model/burn/BurnModel.h"
@@ -123,11 +122,10 @@ void EquipModel::confirmSellEquip(MessageType type, DMessageBox* box) {
 
 void EquipModel::sellEquipCallBack(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    auto burn = models()->getBurnModel();
     JsonView data = JsonView(answer)["data"];
-    burn->setCoinShowNum(data["coin_change"]);
-    burn->setItemShowNum(data["refinery_cost_change"]);
-    burn->postNotification("burn_icon_update");
+    refinery()->setCoinShowNum(data["coin_change"]);
+    refinery()->setItemShowNum(data["refinery_cost_change"]);
+    refinery()->postNotification("burn_icon_update");
     showDrops(request);
 }
 

@@ -4,7 +4,6 @@
 
 #include "core/Log.h"
 #include "managers/AnalyticsManager.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/equip/EquipModel.h"
@@ -45,7 +44,7 @@ EquipCurInfo* EquipModel::parseEquip(JsonView record, EquipCurInfo* piece) const
     if (!piece) piece = EquipCurInfo::create();
     piece->load(record);
     // This comes first: the kinds of arrays are entered when their model loads.
-    if (isMatrixId(piece->getEquipId())) models()->getMatrixModel()->parseMatrix(record, false);
+    if (isMatrixId(piece->getEquipId())) battleArrays()->parseMatrix(record, false);
     piece->setBaseInfo(getEquipBaseInfoByID(piece->getEquipId()));
     return piece;
 }
@@ -54,7 +53,7 @@ EquipCurInfo* EquipModel::parseOtherEquip(JsonView record) const {
     auto* piece = EquipCurInfo::create();
     piece->load(record);
     // The kinds of arrays are entered when their model loads.
-    if (isMatrixId(piece->getEquipId())) models()->getMatrixModel();
+    if (isMatrixId(piece->getEquipId())) battleArrays();
     piece->setBaseInfo(getEquipBaseInfoByID(piece->getEquipId()));
     return piece;
 }
@@ -200,7 +199,7 @@ void EquipModel::getEquipListByTypeIgnoreID(EquipType type, uint32_t ignoredId, 
     else
         sortWornFirst<EquipCurInfo>(out);
 
-    uint32_t inUse = wantsArrays ? models()->getMatrixModel()->getMatrixId() : 0;
+    uint32_t inUse = wantsArrays ? battleArrays()->getMatrixId() : 0;
     if (inUse) out->moveBefore(getEquipCurInfoByID(inUse), [](auto) { return true; });
 }
 

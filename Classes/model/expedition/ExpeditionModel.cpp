@@ -93,11 +93,11 @@ void ExpeditionModel::getExchangeArray(eng::Array* offers) const {
 }
 
 void ExpeditionModel::getWarriorsByWarriorLocationType(warrior::WarriorLocationType role,
-                                                       eng::Array* warriors) const {
-    if (!warriors) return;
-    warriors->clear();
-    auto* eligible = models()->getWarriorModel()->getWarriorsByWarriorLocationTypeLimitLv(
-        role, eng::Array::create(), kMinimumLevel);
+                                                       eng::Array* chosen) const {
+    if (!chosen) return;
+    chosen->clear();
+    auto* eligible =
+        warriors()->getWarriorsByWarriorLocationTypeLimitLv(role, eng::Array::create(), kMinimumLevel);
     for (auto* owned : eligible->each<warrior::WarriorCurInfo>()) {
         auto* warrior = eng::create<ExMyWarriorInfo>();
         warrior->setWid(owned->getWid());
@@ -107,7 +107,7 @@ void ExpeditionModel::getWarriorsByWarriorLocationType(warrior::WarriorLocationT
             warrior->setState(known->getState());
         }
         warrior->setRelive(getRevivesOf(owned->getWid()));
-        warriors->add(warrior);
+        chosen->add(warrior);
     }
 }
 

@@ -14,14 +14,13 @@ namespace {
 constexpr std::string_view kUpdated = "update formation";
 
 warrior::WarriorCurInfo* findWarrior(uint32_t warriorId) {
-    return models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+    return warriors()->getWarriorCurInfoByWID(warriorId);
 }
 
 std::optional<equip::EquipType> findMissingEquip(const PositionInfo* position) {
     using namespace equip;
     for (EquipType type : {kEquipTypeWeapon, kEquipTypeArmor, kEquipTypeOrnament, kEquipTypeTreasure})
-        if (!models()->getEquipModel()->getEquipedEquipByIdAndType(position->iId, type, kEquipToTypeHero))
-            return type;
+        if (!equips()->getEquipedEquipByIdAndType(position->iId, type, kEquipToTypeHero)) return type;
     return {};
 }
 
@@ -126,7 +125,7 @@ bool FormationModel::isEquipFull() const {
     for (auto* position : m_positions->each<PositionInfo>())
         if (position->isManned())
             if (auto type = findMissingEquip(position)) missing = type;
-    return !missing || !models()->getEquipModel()->hasUnequipedByType(*missing);
+    return !missing || !equips()->hasUnequipedByType(*missing);
 }
 
 void FormationModel::addWarriorsExpInFormation(uint32_t exp) {

@@ -24,7 +24,7 @@ user_zelk::VipInfo* vipLimits() {
 
 }  // namespace
 
-FriendsModel* friendsModel() {
+FriendsModel* friendsDungeon() {
     return models()->getFriendsModel();
 }
 
@@ -142,7 +142,7 @@ std::string FriendsModel::getBattleName() const {
         battle = m_selectedChapter->getBattleList()->at<BattleInfo>(m_dungeon->getOngoingProgress() - 1);
     else if (m_lastChapter)
         battle = eng::as<BattleInfo>(m_lastChapter->getBattleList()->last());
-    auto* leader = battle ? models()->getWarriorModel()->getWarriorBaseByWID(battle->getLeaderID()) : nullptr;
+    auto* leader = battle ? warriors()->getWarriorBaseByWID(battle->getLeaderID()) : nullptr;
     return leader ? leader->getWarriorName() : "";
 }
 

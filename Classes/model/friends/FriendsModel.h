@@ -130,4 +130,4 @@ private:
     uint32_t m_requestsCount = 0, m_messageTime = 0;
 };
 
-FriendsModel* friendsModel();
+FriendsModel* friendsDungeon();

@@ -136,8 +136,8 @@ void GuildModel::forgetGuild() {
         tree->setItemCount(0);
     }
     m_mall = eng::create<GuildMall>();
-    models()->getGuildBossModel()->forgetGuild();
-    models()->getKingTombModel()->forgetGuild();
+    guildBoss()->forgetGuild();
+    tombs()->forgetGuild();
 }
 
 void GuildModel::quitGuild() {

@@ -1,6 +1,5 @@
 #include "model/guild/GuildUser.h"
 
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/guildboss/GuildBossModel.h"
 #include "utils/Saturate.h"
@@ -30,11 +29,10 @@ void GuildUserBasics::makeLeader() {
 }
 
 JoinBossState GuildUserBasics::getGuildJoinBossState() const {
-    GuildBossModel* contest = models()->getGuildBossModel();
-    if (!contest->getIsOpen() || contest->getConfig()->getStartTime() > serverTime() ||
-        !contest->getMemberRank())
+    if (!guildBoss()->getIsOpen() || guildBoss()->getConfig()->getStartTime() > serverTime() ||
+        !guildBoss()->getMemberRank())
         return kBossNotBegun;
-    auto* ranked = contest->findMember(m_userId);
+    auto* ranked = guildBoss()->findMember(m_userId);
     return ranked && ranked->getDamageDaily() ? kBossFought : kBossMissed;
 }
 

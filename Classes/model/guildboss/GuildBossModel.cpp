@@ -12,7 +12,7 @@
 
 using namespace guildboss;
 
-GuildBossModel* contest() {
+GuildBossModel* guildBoss() {
     return models()->getGuildBossModel();
 }
 

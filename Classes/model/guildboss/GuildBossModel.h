@@ -223,4 +223,4 @@ private:
     bool m_dragonShowing = false, m_declaredShown = false, m_isNewJoin = false;
 };
 
-GuildBossModel* contest();
+GuildBossModel* guildBoss();

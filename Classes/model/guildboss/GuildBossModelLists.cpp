@@ -1,7 +1,6 @@
 // The contest's lists: guilds to declare on, ranks, the wounded, notices.
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ParsedRecords.h"
 #include "model/guildboss/GuildBossModel.h"
@@ -95,7 +94,7 @@ void GuildBossModel::outdateRanks() {
     m_loaded.memberRank.forget();
     m_loaded.guildRank.forget();
     // Its guilds qualify by the same damage.
-    models()->getGuildWarModel()->outdateRanks();
+    guildWar()->outdateRanks();
 }
 
 void GuildBossModel::syncHatred() {

@@ -27,7 +27,7 @@ uint32_t presentHour() {
 // Seconds since a moment of the calendar, negative before it.
 
 int64_t sinceStart() {
-    return int64_t(serverTime()) - models()->getGuildModel()->getGuildWarTs();
+    return int64_t(serverTime()) - guilds()->getGuildWarTs();
 }
 
 int64_t sinceShowEnd() {
@@ -129,11 +129,11 @@ bool GuildWarModel::isPickTime() {
 
 bool GuildWarModel::canPick() const {
     return isPickTime() && isGuildOnMatch() &&
-           models()->getGuildModel()->getSelfInfo()->getPosition() == guild::GuildPositionPresident;
+           guilds()->getSelfInfo()->getPosition() == guild::GuildPositionPresident;
 }
 
 bool GuildWarModel::isGuildOnMatch() const {
-    uint32_t id = models()->getGuildModel()->getGuildInfo()->getGuildID();
+    uint32_t id = guilds()->getGuildInfo()->getGuildID();
     return id && m_matches->find<MatchInfo>([&](auto* match) {
         return match->getRound() == kRoundOf16 && (match->getGuildId1() == id || match->getGuildId2() == id);
     });
@@ -149,7 +149,7 @@ void GuildWarModel::onPhase(float) {
 }
 
 void GuildWarModel::awaitPhase() {
-    const uint32_t start = models()->getGuildModel()->getGuildWarTs();
+    const uint32_t start = guilds()->getGuildWarTs();
     const uint32_t showEnd = start + configUnsigned("Elite_Show");
     const uint32_t pickEnd = showEnd + configUnsigned("Elite_Choose_Player");
     m_phaseTimer.atNext(

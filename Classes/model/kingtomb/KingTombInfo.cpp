@@ -54,7 +54,7 @@ uint32_t kingTombBaseInfo::getOutputNum() {
 uint32_t kingTombBaseInfo::getOutputItemNum() {
     const Work work = workSoFar();
     uint64_t hours = (work.plain + 2 * uint64_t(work.spedUp)) / kHour;
-    auto* output = models()->getKingTombModel()->getTombItemInfo(m_extraOutputType);
+    auto* output = tombs()->getTombItemInfo(m_extraOutputType);
     return output ? saturate(double(hours) * output->getItemNum(m_type)) : 0;
 }
 

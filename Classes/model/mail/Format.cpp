@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/drop/Drop.h"
 #include "model/friends/FriendsModel.h"
@@ -102,17 +101,17 @@ std::string describeMatch(JsonView params) {
 }
 
 std::string warriorName(uint32_t id) {
-    auto* base = models()->getWarriorModel()->getWarriorBaseByWID(id);
+    auto* base = warriors()->getWarriorBaseByWID(id);
     return base ? base->getWarriorName() : "";
 }
 
 std::string chapterName(uint32_t id) {
-    auto* chapter = models()->getFriendsModel()->getChapterByID(id);
+    auto* chapter = friendsDungeon()->getChapterByID(id);
     return chapter ? chapter->getName() : "";
 }
 
 std::string positionName(uint32_t position) {
-    return models()->getGuildModel()->getPositionByType(guild::GuildPosition(position));
+    return guilds()->getPositionByType(guild::GuildPosition(position));
 }
 
 std::string compose(Draft draft, const MailInfo& mail, JsonView params) {

@@ -21,8 +21,7 @@ std::string describe(const ProductBase& product) {
         case kProductTypeVipPk:
             return textOf(models()->getItemModel()->getItemBaseByID(id), &item::ItemBase::getItemDesc);
         case kProductTypeEquip:
-            return textOf(models()->getEquipModel()->getEquipBaseInfoByID(id),
-                          &equip::EquipBaseInfo::getEquipDesc);
+            return textOf(equips()->getEquipBaseInfoByID(id), &equip::EquipBaseInfo::getEquipDesc);
         case kProductTypeDress:
             return textOf(models()->getAvatarModel()->getAvatarBaseInfoById(id),
                           &avatar::AvatarBaseInfo::getDesc);

@@ -8,7 +8,6 @@
 #include "core/Log.h"
 #include "core/Values.h"
 #include "managers/AnalyticsManager.h"
-#include "managers/DataManager.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 #include "model/formation/FormationModel.h"
 #include "model/matrix/MatrixModel.h"
@@ -20,13 +19,13 @@ namespace {
 
 /// What one slot has cost by a level; nothing for a level or grade that the table lacks.
 std::optional<int64_t> slotCost(uint32_t level, int32_t grade) {
-    auto row = models()->getMatrixModel()->getMatrixEnhance()->get<eng::Array>(int32_t(level));
+    auto row = battleArrays()->getMatrixEnhance()->get<eng::Array>(int32_t(level));
     auto cell = row ? row->at<eng::Integer>(size_t(grade) - 1) : nullptr;
     return cell ? std::optional<int64_t>(cell->get()) : std::nullopt;
 }
 
 MatrixPromotionInfo* promotionRow(uint32_t upLevel) {
-    return models()->getMatrixModel()->getMatrixPromotion()->get<MatrixPromotionInfo>(int32_t(upLevel));
+    return battleArrays()->getMatrixPromotion()->get<MatrixPromotionInfo>(int32_t(upLevel));
 }
 
 }  // namespace
@@ -82,7 +81,7 @@ uint32_t MatrixInfo::countSlots(uint32_t type) const {
 }
 
 uint32_t MatrixInfo::getTotalCost(MatrixType type) const {
-    if (!models()->getMatrixModel()->getMatrixEnhance()->get(int32_t(m_level)))
+    if (!battleArrays()->getMatrixEnhance()->get(int32_t(m_level)))
         analytics()->logErrorWithMsg("matrix::MatrixInfo::getTotalCost", kErrorPointer);
     return saturate(slotCost(m_level, getGrade()).value_or(0) * countSlots(type));
 }
@@ -144,7 +143,7 @@ avatar::AvatarPropertyInfo* MatrixInfo::getPropertyAndType(bool preview) const {
 
 bool MatrixInfo::getFateState() const {
     return m_base && m_base->getFateArray()->find<eng::Integer>([](auto warriorId) {
-        return models()->getFormationModel()->getPositionInfoByWid(warriorId->getUnsigned());
+        return lineUp()->getPositionInfoByWid(warriorId->getUnsigned());
     });
 }
 

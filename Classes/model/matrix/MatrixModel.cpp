@@ -33,11 +33,11 @@ void MatrixModel::reset() {
 }
 
 void MatrixModel::LoadBaseData(const std::vector<TableRow>& rows) {
-    auto equips = models()->getEquipModel()->getEquipBaseInfoMap();
+    auto pieces = equips()->getEquipBaseInfoMap();
     for (auto& row : rows) {
         auto base = createRecord<MatrixBaseInfo>(row);
         m_bases->set(base->getId(), base);
-        equips->set(base->getId(),
+        pieces->set(base->getId(),
                     equip::EquipBaseInfo::createForMatrix(uint32_t(base->getId()), base->getMatrixName(),
                                                           equip::EquipGrade(base->getGrade())));
     }

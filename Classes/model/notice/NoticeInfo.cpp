@@ -33,15 +33,13 @@ Name skillName(uint32_t id) {
 }
 
 Name warriorName(uint32_t id) {
-    WarriorModel* warriors = models()->getWarriorModel();
-    auto* warrior = warriors->getWarriorBaseByWID(id);
-    return warrior ? coloured(warrior->getWarriorName(), warriors->getWarriorColorByWid(id)) : Name();
+    auto* warrior = warriors()->getWarriorBaseByWID(id);
+    return warrior ? coloured(warrior->getWarriorName(), warriors()->getWarriorColorByWid(id)) : Name();
 }
 
 Name equipName(uint32_t id) {
-    EquipModel* equips = models()->getEquipModel();
-    auto* equip = equips->getEquipBaseInfoByID(id);
-    return equip ? coloured(equip->getEquipName(), equips->getEquipColorByGrade(equip->getEquipGrade()))
+    auto* equip = equips()->getEquipBaseInfoByID(id);
+    return equip ? coloured(equip->getEquipName(), equips()->getEquipColorByGrade(equip->getEquipGrade()))
                  : Name();
 }
 

@@ -1,7 +1,6 @@
 #include "model/otherformation/FormationInfo.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
@@ -152,7 +151,7 @@ bool FormationInfo::hasPartnersOf(const warrior::FateInfo* fate) const {
 }
 
 bool FormationInfo::wearsEquipOf(const warrior::FateInfo* fate) const {
-    auto* base = models()->getEquipModel()->getEquipBaseInfoByID(fate->equipId);
+    auto* base = equips()->getEquipBaseInfoByID(fate->equipId);
     auto* position =
         m_positions.find<PositionInfo>([=](auto* at) { return at->iWarriorId == fate->warriorId; });
     if (!base || !position || !getWarriorPropInfoByWid(fate->warriorId)) return false;
@@ -200,8 +199,7 @@ void FormationInfo::setOwner(uint32_t userId) {
 }
 
 void FormationInfo::parse(JsonView data, uint32_t time) {
-    if (data.has("superWeapon"))
-        m_sword = models()->getSwordModel()->parseSwordInfo(data["superWeapon"], false);
+    if (data.has("superWeapon")) m_sword = swords()->parseSwordInfo(data["superWeapon"], false);
     parsePositions(data["formations"]);
     parseWarriors(data["warriors"]);
     parseEquips(data["equips"]);
@@ -220,7 +218,7 @@ void FormationInfo::parse(JsonView data, uint32_t time) {
 void FormationInfo::parseMatrix(JsonView piece) {
     if (!piece.has("eid")) return eng::log("OtherFormationModel::parseOtherMatrix : this user has no matrix");
     m_matrixId = piece["eid"];
-    if (auto* matrix = models()->getMatrixModel()->parseMatrix(piece, true)) m_matrix = matrix;
+    if (auto* matrix = battleArrays()->parseMatrix(piece, true)) m_matrix = matrix;
     postNotification("update otherformation matrix");
 }
 
@@ -256,7 +254,7 @@ void FormationInfo::parseWarriorProps(JsonView natures) {
 void FormationInfo::parseEquips(JsonView pieces) {
     m_equips.clear();
     for (JsonView data : pieces) {
-        auto* piece = models()->getEquipModel()->parseOtherEquip(data);
+        auto* piece = equips()->parseOtherEquip(data);
         m_equips.set(piece->getId(), piece);
     }
 }
@@ -264,15 +262,15 @@ void FormationInfo::parseEquips(JsonView pieces) {
 void FormationInfo::parseJiwus(JsonView pieces) {
     m_jiwus.clear();
     for (JsonView data : pieces) {
-        auto* piece = models()->getEquipModel()->parseJiwu(data, nullptr);
+        auto* piece = equips()->parseJiwu(data, nullptr);
         getJiwuEquipedByWid(piece->getWid())->set(piece->getEquipType(), piece);
     }
 }
 
-void FormationInfo::parsePills(JsonView pills) {
+void FormationInfo::parsePills(JsonView worn) {
     m_pills.clear();
-    for (JsonView data : pills) {
-        auto* pill = models()->getAlchemyModel()->parseAlchemy(data);
+    for (JsonView data : worn) {
+        auto* pill = pills()->parseAlchemy(data);
         m_pills.set(pill->getId(), pill);
     }
 }

@@ -1,12 +1,11 @@
 #include "model/otherformation/PropInfo.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 namespace otherFormation {
 
 WarriorPropInfo* WarriorPropInfo::create(uint32_t warriorId) {
-    auto* base = models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    auto* base = warriors()->getWarriorBaseByWID(warriorId);
     if (!base) return nullptr;
     auto* warrior = eng::create<WarriorPropInfo>();
     warrior->m_warriorId = warriorId;
@@ -38,20 +37,19 @@ void WarriorPropInfo::loadProperties(JsonView nature) {
 
 void WarriorPropInfo::computeAt(uint16_t level, uint32_t robotLevel) {
     using namespace warrior;
-    auto* warriors = models()->getWarriorModel();
     auto grown = [&](uint32_t basic, float growth, WarriorTalentType talent) {
-        return warriors->computeBasicAddProps(m_warriorId, m_base->getRealGrade(), basic, growth, level,
-                                              m_upLevel, talent, 0);
+        return warriors()->computeBasicAddProps(m_warriorId, m_base->getRealGrade(), basic, growth, level,
+                                                m_upLevel, talent, 0);
     };
     m_level = level;
-    m_exp = warriors->getWarriorAddExp(robotLevel, m_base->getRealGrade());
+    m_exp = warriors()->getWarriorAddExp(robotLevel, m_base->getRealGrade());
     // The defaults, for the player's own dresses change the other values.
     m_hp = grown(m_base->getDefaultBasicHp(), m_base->getDefaultBasicHpAdd(), kTalentTypeHP);
     m_attack = grown(m_base->getDefaultBasicAttack(), m_base->getDefaultBasicAttackAdd(), kTalentTypeAttack);
     m_defence =
         grown(m_base->getDefaultBasicDefence(), m_base->getDefaultBasicDefenceAdd(), kTalentTypeDefence);
     m_speed = grown(m_base->getDefaultBasicSpeed(), 0, kTalentTypeSpeed);
-    m_fight = warriors->computeWarriorForce(float(m_hp), float(m_attack), float(m_defence), float(m_speed));
+    m_fight = warriors()->computeWarriorForce(float(m_hp), float(m_attack), float(m_defence), float(m_speed));
 }
 
 uint32_t WarriorPropInfo::getAvatarId() const {
@@ -59,7 +57,7 @@ uint32_t WarriorPropInfo::getAvatarId() const {
 }
 
 bool WarriorPropInfo::checkLevelLimit() const {
-    return models()->getWarriorModel()->checkLevelLimit(m_level);
+    return warriors()->checkLevelLimit(m_level);
 }
 
 void PetPropInfo::load(JsonView pet) {
@@ -75,11 +73,11 @@ void PetPropInfo::load(JsonView pet) {
     pet["hpadd"].to(m_hpAdd);
     pet["attadd"].to(m_attackAdd);
     pet["defadd"].to(m_defenceAdd);
-    if (!m_base) m_base = models()->getWarriorModel()->getPetBaseByWID(m_petId);
+    if (!m_base) m_base = warriors()->getPetBaseByWID(m_petId);
 }
 
 bool PetPropInfo::checkLevelLimit() const {
-    return models()->getWarriorModel()->checkLevelLimit(m_level);
+    return warriors()->checkLevelLimit(m_level);
 }
 
 }  // namespace otherFormation

@@ -26,10 +26,6 @@ void loadPlugins(std::string_view table, Dictionary& plugins) {
     for (auto& row : CSVDecoder::create(table)->getData()) plugins.set(row[0].text(), String::create(row[1]));
 }
 
-PlatformManager* bridge() {
-    return PlatformManager::sharedPlatformManager();
-}
-
 }  // namespace
 
 PlatformModel* platformModel() {
@@ -124,13 +120,13 @@ void PlatformModel::parseServerList(const Json::Value&, const Json::Value& answe
 }
 
 bool PlatformModel::hasMyServers() const {
-    return m_myServersOf == bridge()->getServersParam();
+    return m_myServersOf == publisher()->getServersParam();
 }
 
 void PlatformModel::syncMyServerList() {
     if (hasMyServers()) return;
     m_myServers->clear();
-    gameServer()->getMyServerList(bridge()->getServersParam(), {this, &PlatformModel::parseMyServerList});
+    gameServer()->getMyServerList(publisher()->getServersParam(), {this, &PlatformModel::parseMyServerList});
 }
 
 void PlatformModel::parseMyServerList(const Json::Value&, const Json::Value& answer) {
@@ -140,7 +136,7 @@ void PlatformModel::parseMyServerList(const Json::Value&, const Json::Value& ans
         if (server && !m_myServers->contains(server)) m_myServers->add(server);
     }
     // Before the list of all servers none of them is known, and the next look has to ask again.
-    if (isSynced) m_myServersOf = bridge()->getServersParam();
+    if (isSynced) m_myServersOf = publisher()->getServersParam();
     postNotification("on get my server list");
 }
 
@@ -150,13 +146,13 @@ ServerInfo* PlatformModel::getServerInfoById(uint32_t id) const {
 
 ServerInfo* PlatformModel::getCurrentServer() {
     if (m_servers->empty()) syncServerList();
-    int id = bridge()->isLogined() ? Settings::shared().getInt(kServerId, -1) : -1;
+    int id = publisher()->isLogined() ? Settings::shared().getInt(kServerId, -1) : -1;
     ServerInfo* chosen = id >= 0 ? getServerInfoById(id) : nullptr;
     return chosen ? chosen : m_servers->at<ServerInfo>(0);
 }
 
 void PlatformModel::setCurrentServer(ServerInfo* server) {
-    if (!server || !bridge()->isLogined()) return;
+    if (!server || !publisher()->isLogined()) return;
     Settings::shared().setInt(kServerId, int(server->getID()));
     Settings::shared().flush();
     postNotification("on select server");
@@ -297,5 +293,5 @@ void PlatformModel::buy(uint32_t billNumber, const std::string& token) {
     analytics()->chargeRequst(std::to_string(billNumber), "",
                               findDecimal(m_pendingOffer->getPrice()).value_or(0), "CNY",
                               m_pendingOffer->getPoint(), m_config.getPlatform());
-    bridge()->buy(m_pendingOffer, billNumber, token, "");
+    publisher()->buy(m_pendingOffer, billNumber, token, "");
 }

@@ -17,15 +17,15 @@ using warrior::WarriorCurInfo;
 
 bool anyBattleWarrior(bool (*test)(const WarriorCurInfo&)) {
     eng::Array ids;
-    models()->getFormationModel()->getBattleWarriors(&ids);
+    lineUp()->getBattleWarriors(&ids);
     return ids.find<eng::Integer>([&](eng::Integer* id) {
-        auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(uint32_t(id->get()));
+        auto* warrior = warriors()->getWarriorCurInfoByWID(uint32_t(id->get()));
         return warrior && test(*warrior);
     });
 }
 
 bool canBePromoted(const WarriorCurInfo& warrior) {
-    return models()->getWarriorModel()->isPromotionReady(&warrior);
+    return warriors()->isPromotionReady(&warrior);
 }
 
 bool canRaiseSkill(const WarriorCurInfo& warrior) {
@@ -58,9 +58,9 @@ bool PveFailureInfo::applies() const {
     if (!isLevelReached()) return false;
     switch (type) {
         case kFailureFormation:
-            return !models()->getFormationModel()->isFormationFull();
+            return !lineUp()->isFormationFull();
         case kFailureEnhance:
-            return models()->getEquipModel()->needToEnhance();
+            return equips()->needToEnhance();
         case kFailurePromote:
             return anyBattleWarrior(canBePromoted);
         case kFailureDevelop:
@@ -72,7 +72,7 @@ bool PveFailureInfo::applies() const {
         case kFailureDefault:
             return true;
         case kFailureEquip:
-            return !models()->getFormationModel()->isEquipFull();
+            return !lineUp()->isEquipFull();
         default:
             return false;
     }

@@ -54,7 +54,7 @@ void ChallengeRank::loadData(JsonView data) {
 }
 
 uint32_t ChallengeRank::getPointGrow() const {
-    auto* band = models()->getPvpModel()->getArrArena()->find<ArenaInfo>(
+    auto* band = arena()->getArrArena()->find<ArenaInfo>(
         [this](ArenaInfo* row) { return row->getRankFirst() <= m_rank && m_rank <= row->getRankLast(); });
     return band ? band->getScoreLow() + (band->getRankLast() - m_rank) * band->getScoreStep() : 0;
 }
@@ -138,8 +138,8 @@ ChTargetInfo* ChTargetInfo::createSelf(const ChallengeInfo* own) {
     self->m_name = player()->getUserName();
     self->m_level = player()->getUserLv();
     self->m_vipLevel = player()->getVipLevel();
-    self->m_leaderId = models()->getFormationModel()->getFormationLeader();
-    if (auto* leader = models()->getWarriorModel()->getWarriorCurInfoByWID(self->m_leaderId)) {
+    self->m_leaderId = lineUp()->getFormationLeader();
+    if (auto* leader = warriors()->getWarriorCurInfoByWID(self->m_leaderId)) {
         self->m_dressId = leader->getDressId();
         self->m_leaderLevel = leader->getWarriorLv();
     }

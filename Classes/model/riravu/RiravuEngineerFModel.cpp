@@ -1,7 +1,6 @@
 #include "model/riravu/RiravuEngineerFModel.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
@@ -35,7 +34,7 @@ double RiravuEngineerFModel::calcRiravuPropertyAdd(uint32_t& attack, uint32_t& d
     updateLockStatusByLv(player()->getUserLv());
     uint32_t attackSum = 0, defenceSum = 0, hpSum = 0;
     for (auto* position : m_unlocked.each<Position>()) {
-        auto* partner = models()->getWarriorModel()->getWarriorCurInfoByWID(position->iWarriorId);
+        auto* partner = warriors()->getWarriorCurInfoByWID(position->iWarriorId);
         if (!partner) continue;
         attackSum += partner->getAttack();
         defenceSum += partner->getDefence();

@@ -1,6 +1,5 @@
 #include "model/settlement/SettlementModel.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/match/MatchInfo.h"
 #include "model/pvp/PvpModel.h"
@@ -16,13 +15,12 @@ void parseWonder(eng::Array& wonders, JsonView wonder) {
 }
 
 void noteBestRank(uint32_t rank, uint32_t reward) {
-    PvpModel* arena = models()->getPvpModel();
-    uint32_t formerRank = arena->getChallengeInfo()->getBestRank();
+    uint32_t formerRank = arena()->getChallengeInfo()->getBestRank();
     if (rank == formerRank) return;
-    arena->setBestEver(true);
-    arena->setBestRewardPoint(reward);
-    arena->setNewBest(rank);
-    arena->setOldBest(formerRank);
+    arena()->setBestEver(true);
+    arena()->setBestRewardPoint(reward);
+    arena()->setNewBest(rank);
+    arena()->setOldBest(formerRank);
 }
 
 SettlementInfoMatch* wonBy(const match::OppDesp& winner) {
@@ -35,9 +33,9 @@ SettlementInfoMatch* wonBy(const match::OppDesp& winner) {
 }
 
 SettlementInfoMatch* wonByPlayer() {
-    auto* first = models()->getFormationModel()->getPositionInfoByIndex(0);
+    auto* first = lineUp()->getPositionInfoByIndex(0);
     uint32_t warriorId = first ? first->getWarriorId() : 0;
-    auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+    auto* warrior = warriors()->getWarriorCurInfoByWID(warriorId);
 
     auto* result = eng::create<SettlementInfoMatch>();
     result->setUserName(player()->getUserName());

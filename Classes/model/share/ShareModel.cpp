@@ -1,6 +1,5 @@
 #include "model/share/ShareModel.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/platform/PlatformModel.h"
 
@@ -31,6 +30,5 @@ void ShareModel::setShareTimes(uint32_t times) {
 }
 
 bool ShareModel::isCanReward() const {
-    return !models()->getPlatformModel()->getConfig().isTaiwan() &&
-           m_shareTimes < configUnsigned("MAX_SHARE_TIMES");
+    return !platformModel()->getConfig().isTaiwan() && m_shareTimes < configUnsigned("MAX_SHARE_TIMES");
 }

@@ -15,9 +15,8 @@ int8_t SkillModel::getSpecialSkillLv(const skill::Skill* skill) const {
     for (size_t i = 0; i < count; ++i) {
         uint32_t id = partners[i];
         if (id == 0) continue;
-        bool isPlaced = models()->getFormationModel()->isWarriorBattle(id) ||
-                        models()->getRiravuEFModel()->isEgineerBattle(id);
-        auto partner = isPlaced ? models()->getWarriorModel()->getWarriorCurInfoByWID(id) : nullptr;
+        bool isPlaced = lineUp()->isWarriorBattle(id) || models()->getRiravuEFModel()->isEgineerBattle(id);
+        auto partner = isPlaced ? warriors()->getWarriorCurInfoByWID(id) : nullptr;
         if (!partner) return -1;
         lowest = std::min<uint8_t>(lowest, partner->getWarriorUpLv());
     }

@@ -66,7 +66,7 @@ void TowerModel::updateTowerOldRank() {
 
 void TowerModel::replayBattle() {
     if (!isCanReplayBattle()) return;
-    models()->getBattleModel()->parseInfo(m_battleRecord);
+    battles()->parseInfo(m_battleRecord);
     startBattle();
 }
 

@@ -73,7 +73,7 @@ UserInfo* UserModel::parseUser(JsonView user, UserInfo* record) {
     if (!record) record = UserInfo::create();
     uint32_t formerRush = record->getLastRush();
     record->load(user);
-    models()->getLotteryModel()->applyMonthCard(record->getMonthCard());
+    lottery()->applyMonthCard(record->getMonthCard());
     if (record->getLastRush() != formerRush) postNotification("pve rush time");
     return record;
 }
@@ -93,7 +93,7 @@ void UserModel::resetSchedule() {
 
 void UserModel::onBuyMonthCard() {
     m_userInfo->setMonthCard(true);
-    models()->getLotteryModel()->applyMonthCard(true);
+    lottery()->applyMonthCard(true);
 }
 
 // --- the event of the campaign ---

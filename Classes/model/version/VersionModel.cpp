@@ -8,7 +8,6 @@
 #include "core/Text.h"
 #include "core/Values.h"
 #include "files/Files.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/platform/PlatformModel.h"
 #include "network/HttpClient.h"
@@ -176,7 +175,7 @@ void VersionModel::onGetVersion(const Json::Value&, const Json::Value& answer) {
     if (!data.has("version") || !findInteger(res)) return failCheck("the answer names no version");
 
     m_remoteRes = res;
-    const platform::PlatformConfig& config = models()->getPlatformModel()->getConfig();
+    const platform::PlatformConfig& config = platformModel()->getConfig();
     m_resourceURL = format(config.getVersionURL(), config.getPlatform(), application + "." + res);
     m_applicationURL = format(config.getIPAURL(), config.getPlatform(), application + "." + res);
     if (application != SystemUtil::getVersion()) return postNotification("start force version");

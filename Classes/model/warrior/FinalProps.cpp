@@ -63,14 +63,14 @@ void applyLevelRates(Bonus& bonus, const equip::PieceBase& base, uint32_t level,
 
 /// By the warrior and the pet of its position.
 auto wornPieces(const Bonus& bonus) {
-    return models()->getEquipModel()->getAllEquipedsById(bonus.position->iId)->each<equip::EquipCurInfo>();
+    return equips()->getAllEquipedsById(bonus.position->iId)->each<equip::EquipCurInfo>();
 }
 
 // --- the sources ---
 
 void fates(Bonus& bonus) {
     for (FateInfo* fate : bonus.warrior.getBaseInfo()->getFateArray()->each<FateInfo>()) {
-        if (!models()->getWarriorModel()->checkFateActivated(fate)) continue;
+        if (!warriors()->checkFateActivated(fate)) continue;
         bonus.add(fate->attackRate * bonus.own[kPropTypeAttak] * 0.01f,
                   fate->defenceRate * bonus.own[kPropTypeDefence] * 0.01f,
                   fate->hpRate * bonus.own[kPropTypeHp] * 0.01f);
@@ -96,40 +96,36 @@ void dresses(Bonus& bonus) {
 }
 
 void equipmentSet(Bonus& bonus) {
-    EquipModel* model = models()->getEquipModel();
-    eng::Array* lines = model->getEquipSuitProperty(model->getEquipSuitLevel(bonus.position->iId));
+    eng::Array* lines = equips()->getEquipSuitProperty(equips()->getEquipSuitLevel(bonus.position->iId));
     if (!lines) return;
     for (auto line : lines->each<avatar::AvatarPropertyInfo>()) bonus.apply(line);
 }
 
-void gems(Bonus& bonus) {
-    GemStoreModel* model = models()->getGemStoreModel();
-    auto inlay = model->getGemStoreFormationInfoByFormationId(bonus.position->iId);
+void inlaidGems(Bonus& bonus) {
+    auto inlay = gems()->getGemStoreFormationInfoByFormationId(bonus.position->iId);
     if (!inlay) return;
     for (uint32_t gemId : {inlay->getGemId1(), inlay->getGemId2(), inlay->getGemId3()})
-        if (auto gem = gemId ? model->getGemBaseInfoByGemId(gemId) : nullptr)
+        if (auto gem = gemId ? gems()->getGemBaseInfoByGemId(gemId) : nullptr)
             bonus.add(gem->getGemStorePropType(), float(gem->getBaseValue()) + float(gem->getAddValue()));
 }
 
 void gemMaster(Bonus& bonus) {
-    GemStoreModel* model = models()->getGemStoreModel();
-    eng::Array* masters = model->getGemMasterDicByLvl(model->getGemMasterLevel(bonus.position->iId));
+    eng::Array* masters = gems()->getGemMasterDicByLvl(gems()->getGemMasterLevel(bonus.position->iId));
     for (auto master : masters->each<GemStore::GemMasterInfo>())
         bonus.apply(master->getType(), master->getAddValue());
 }
 
-void pills(Bonus& bonus) {
-    AlchemyModel* model = models()->getAlchemyModel();
-    for (auto pill : model->getEquipedsById(bonus.position->iId)->each<alchemy::AlchemyCurInfo>()) {
+void wornPills(Bonus& bonus) {
+    for (auto pill : pills()->getEquipedsById(bonus.position->iId)->each<alchemy::AlchemyCurInfo>()) {
         if (!pill->getBaseInfo()) continue;
         float value = 0;
-        model->getAlchemyProp(pill, value);
+        pills()->getAlchemyProp(pill, value);
         bonus.add(pill->getBaseInfo()->getAlchemyPropType() - kFirstFlatCode, eng::toUnsigned(value));
     }
 }
 
 void battleArray(Bonus& bonus) {
-    auto array = models()->getMatrixModel()->getCurrentMatrix();
+    auto array = battleArrays()->getCurrentMatrix();
     auto base = array ? array->getBaseInfo() : nullptr;
     if (!base) return;
     for (auto type : kGrowingProps)
@@ -145,12 +141,11 @@ void battleArray(Bonus& bonus) {
 }
 
 void superWeapon(Bonus& bonus) {
-    SwordModel* model = models()->getSwordModel();
-    uint32_t level = model->getUserInfo()->getLevel();
-    auto row = model->getLocalInfo(level);
+    uint32_t level = swords()->getUserInfo()->getLevel();
+    auto row = swords()->getLocalInfo(level);
     if (!row) return;
     bonus.add(row->getAttack(), row->getDefense(), row->getHp());
-    for (size_t i = 0; i < model->getActiveCount(level); ++i) bonus.apply(model->m_activeProperty[i]);
+    for (size_t i = 0; i < swords()->getActiveCount(level); ++i) bonus.apply(swords()->m_activeProperty[i]);
 }
 
 void destinies(Bonus& bonus) {
@@ -158,7 +153,7 @@ void destinies(Bonus& bonus) {
 }
 
 void engineers(Bonus& bonus) {
-    if (!models()->getFormationModel()->isWarriorBattle(bonus.warrior.getWid())) return;
+    if (!lineUp()->isWarriorBattle(bonus.warrior.getWid())) return;
     uint32_t attack = 0, defence = 0, hp = 0;
     models()->getRiravuEFModel()->calcRiravuPropertyAdd(attack, defence, hp);
     bonus.add(attack, defence, hp);
@@ -167,11 +162,11 @@ void engineers(Bonus& bonus) {
 void equipmentValues(Bonus& bonus) {
     for (auto piece : wornPieces(bonus))
         for (uint32_t type = 0; type < kPropTypeAll; ++type)
-            bonus.add(type, models()->getEquipModel()->computeEquipInfo(piece, equip::EquipPropType(type)));
+            bonus.add(type, equips()->computeEquipInfo(piece, equip::EquipPropType(type)));
 }
 
 void addTalent(Bonus& bonus, uint32_t talentId) {
-    TalentInfo* talent = models()->getWarriorModel()->getTalentInfoById(talentId);
+    TalentInfo* talent = warriors()->getTalentInfoById(talentId);
     if (!talent) return;
     switch (talent->talentType) {
         case kTalentTypeAttack:
@@ -188,7 +183,7 @@ void addTalent(Bonus& bonus, uint32_t talentId) {
 }
 
 void pet(Bonus& bonus) {
-    PetCurInfo* pet = models()->getWarriorModel()->getPetCurInfoByNID(bonus.position->getPetId());
+    PetCurInfo* pet = warriors()->getPetCurInfoByNID(bonus.position->getPetId());
     if (!pet) return;
     for (auto type : kGrowingProps) bonus.add(type, pet->computeWarriorFinalProps(type));
     addTalent(bonus, pet->getBaseInfo()->getTalentId());
@@ -197,13 +192,12 @@ void pet(Bonus& bonus) {
 
 /// A supporter lends a part of one of its final properties; not to those who are part of that property.
 void supporters(Bonus& bonus) {
-    WarriorModel* model = models()->getWarriorModel();
-    auto slots = models()->getFormationModel()->getPetGundomsPosInfoByPosId(bonus.position->iId);
+    auto slots = lineUp()->getPetGundomsPosInfoByPosId(bonus.position->iId);
     for (auto slot : slots->each<formation::PetGundomPosInfo>()) {
         uint32_t type = slot->iType - kFirstFlatCode;
-        WarriorCurInfo* supporter = model->getWarriorCurInfoByWID(slot->iWarriorId);
+        WarriorCurInfo* supporter = warriors()->getWarriorCurInfoByWID(slot->iWarriorId);
         if (type >= kPropTypeAll || !supporter || supporter->isBeingComputed()) continue;
-        eng::Integer* percent = model->getPetHeroFightByLevel(supporter->getWarriorUpLv());
+        eng::Integer* percent = warriors()->getPetHeroFightByLevel(supporter->getWarriorUpLv());
         if (!percent) continue;
         float lent = percent->get() / 100.f * supporter->computeWarriorFinalProps(WarriorPropType(type));
         bonus.add(type, lent);
@@ -213,10 +207,9 @@ void supporters(Bonus& bonus) {
 }
 
 void jiwu(Bonus& bonus) {
-    EquipModel* model = models()->getEquipModel();
-    for (auto piece : model->getJiwuEquipedByWid(bonus.warrior.getWid())->each<equip::JiwuCurInfo>()) {
+    for (auto piece : equips()->getJiwuEquipedByWid(bonus.warrior.getWid())->each<equip::JiwuCurInfo>()) {
         for (auto type : kGrowingProps)
-            bonus.add(type, model->computeJiwuEquipInfo(piece, equip::EquipPropType(type)));
+            bonus.add(type, equips()->computeJiwuEquipInfo(piece, equip::EquipPropType(type)));
         if (auto base = piece->getBaseInfo()) applyLevelRates(bonus, *base, piece->getLevel(), 10);
     }
 }
@@ -234,9 +227,9 @@ constexpr Source kSources[] = {
     {equipmentBonuses, kInPosition},
     {dresses, kAnywhere},
     {equipmentSet, kInPosition},
-    {gems, kInPosition},
+    {inlaidGems, kInPosition},
     {gemMaster, kInPosition},
-    {pills, kInPosition},
+    {wornPills, kInPosition},
     {battleArray, kInPosition},
     {superWeapon, kInPosition},
     {destinies, kAnywhere},
@@ -253,7 +246,7 @@ constexpr Source kSources[] = {
 uint32_t computeFinalProp(const WarriorCurInfo& warrior, WarriorPropType type,
                           const formation::PositionInfo* position) {
     eng::ReleasePool pool;
-    if (!position) position = models()->getFormationModel()->getPositionInfoByWid(warrior.getWid());
+    if (!position) position = lineUp()->getPositionInfoByWid(warrior.getWid());
     const Props own{float(warrior.getAttack()), float(warrior.getDefence()), float(warrior.getHp()),
                     float(warrior.getSpeed())};
     Props total = own;
@@ -264,8 +257,8 @@ uint32_t computeFinalProp(const WarriorCurInfo& warrior, WarriorPropType type,
         for (size_t i = 0; i < total.size(); ++i) total[i] += bonus.sum[i];
     }
     if (size_t(type) < total.size()) return eng::toUnsigned(total[size_t(type)]);
-    return models()->getWarriorModel()->computeWarriorForce(total[kPropTypeHp], total[kPropTypeAttak],
-                                                            total[kPropTypeDefence], total[kPropTypeSpeed]);
+    return warriors()->computeWarriorForce(total[kPropTypeHp], total[kPropTypeAttak], total[kPropTypeDefence],
+                                           total[kPropTypeSpeed]);
 }
 
 }  // namespace warrior

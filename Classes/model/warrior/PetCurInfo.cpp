@@ -1,7 +1,6 @@
 #include "model/warrior/PetCurInfo.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 namespace warrior {
@@ -17,7 +16,7 @@ PetCurInfo* PetCurInfo::create(PetBaseInfo* base, uint32_t upLevel) {
 }
 
 PetCurInfo* PetCurInfo::create(uint32_t petId) {
-    return create(models()->getWarriorModel()->getPetBaseByWID(petId));
+    return create(warriors()->getPetBaseByWID(petId));
 }
 
 void PetCurInfo::load(JsonView pet) {
@@ -28,21 +27,20 @@ void PetCurInfo::load(JsonView pet) {
     loadTraining(pet);
     pet["petUpExp"].to(m_petUpExp);
     // A pet in the list keeps its row when an answer gives it an unknown kind.
-    if (auto base = models()->getWarriorModel()->getPetBaseByWID(m_wid)) m_base = base;
+    if (auto base = warriors()->getPetBaseByWID(m_wid)) m_base = base;
 }
 
 bool PetCurInfo::isPetUp() const {
-    auto upgrade = m_base ? models()->getWarriorModel()->getPetBurnUpInfo(m_base->getColorGrade()) : nullptr;
+    auto upgrade = m_base ? warriors()->getPetBurnUpInfo(m_base->getColorGrade()) : nullptr;
     return upgrade && m_petUpExp >= upgrade->requiredExp;
 }
 
 void PetCurInfo::computeWarriorProps() {
-    WarriorModel* model = models()->getWarriorModel();
-    if (!m_base) m_base = model->getPetBaseByWID(m_wid);
+    if (!m_base) m_base = warriors()->getPetBaseByWID(m_wid);
     if (!m_base) return eng::logError("error pet!, id:%d", int(m_wid));
 
     auto grown = [&](uint32_t basic, float grow, WarriorTalentType type) {
-        return model->computePetBasicAddProps(m_wid, basic, grow, m_level, m_upLevel, type);
+        return warriors()->computePetBasicAddProps(m_wid, basic, grow, m_level, m_upLevel, type);
     };
     storeProps(grown(m_base->getBasicHp(), m_base->getBasicHpAdd(), kTalentTypeHP),
                grown(m_base->getBasicAttack(), m_base->getBasicAttackAdd(), kTalentTypeAttack),
@@ -54,7 +52,7 @@ uint32_t PetCurInfo::computeWarriorFinalProps(WarriorPropType type, formation::P
 }
 
 UnitCurInfo::LevelColumn PetCurInfo::levelColumn() const {
-    return {models()->getWarriorModel()->getPetLevels(), getColorGrade()};
+    return {warriors()->getPetLevels(), getColorGrade()};
 }
 
 }  // namespace warrior

@@ -1,6 +1,5 @@
 #include "model/warrior/SoulInfo.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 namespace warrior {
@@ -9,7 +8,7 @@ SoulInfo* SoulInfo::create(uint32_t warriorId, uint32_t num) {
     auto soul = eng::create<SoulInfo>();
     soul->m_wid = warriorId;
     soul->m_num = num;
-    soul->m_base = models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    soul->m_base = warriors()->getWarriorBaseByWID(warriorId);
     return soul;
 }
 
@@ -17,7 +16,7 @@ void SoulInfo::load(JsonView soul) {
     soul["wid"].to(m_wid);
     soul["num"].to(m_num);
     soul["HPTS"].to(m_protectedSeconds);
-    m_base = models()->getWarriorModel()->getWarriorBaseByWID(m_wid);
+    m_base = warriors()->getWarriorBaseByWID(m_wid);
 }
 
 SoulExchangeInfo* SoulExchangeInfo::create(uint32_t warriorId, uint32_t rate, bool canExchange,

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "utils/Saturate.h"
@@ -10,7 +9,7 @@
 namespace warrior {
 
 bool UnitCurInfo::checkLevelLimit() const {
-    return models()->getWarriorModel()->checkLevelLimit(m_level);
+    return warriors()->checkLevelLimit(m_level);
 }
 
 bool UnitCurInfo::checkLevelMax() const {
@@ -80,8 +79,7 @@ uint32_t UnitCurInfo::storedProp(WarriorPropType type, uint32_t speed) const {
     if (type == kPropTypeAttak) return m_attack;
     if (type == kPropTypeDefence) return m_defence;
     if (type == kPropTypeHp) return m_hp;
-    return models()->getWarriorModel()->computeWarriorForce(float(m_hp), float(m_attack), float(m_defence),
-                                                            float(speed));
+    return warriors()->computeWarriorForce(float(m_hp), float(m_attack), float(m_defence), float(speed));
 }
 
 }  // namespace warrior

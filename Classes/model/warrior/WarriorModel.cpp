@@ -39,15 +39,13 @@ bool WarriorModel::init() {
 // --- choosing ---
 
 bool WarriorModel::isWarriorPlaced(uint32_t warriorId) const {
-    FormationModel* lineUp = models()->getFormationModel();
-    return lineUp->isWarriorBattle(warriorId) || models()->getRiravuEFModel()->isEgineerBattle(warriorId) ||
-           lineUp->isPetGundomBattle(warriorId);
+    return lineUp()->isWarriorBattle(warriorId) || models()->getRiravuEFModel()->isEgineerBattle(warriorId) ||
+           lineUp()->isPetGundomBattle(warriorId);
 }
 
 bool WarriorModel::isHasWarriorsUnBattle() const {
-    return getWarriors()->find<WarriorCurInfo>([](WarriorCurInfo* warrior) {
-        return !models()->getFormationModel()->isWarriorBattle(warrior->getWid());
-    });
+    return getWarriors()->find<WarriorCurInfo>(
+        [](WarriorCurInfo* warrior) { return !lineUp()->isWarriorBattle(warrior->getWid()); });
 }
 
 eng::Array* WarriorModel::getWarriorsUnBattle(eng::Array* warriors) const {
@@ -56,8 +54,7 @@ eng::Array* WarriorModel::getWarriorsUnBattle(eng::Array* warriors) const {
 }
 
 eng::Array* WarriorModel::getPetUnBattle(eng::Array* pets) const {
-    return choose(m_pets, pets,
-                  [](PetCurInfo* pet) { return !models()->getFormationModel()->isPetBattle(pet->getNid()); });
+    return choose(m_pets, pets, [](PetCurInfo* pet) { return !lineUp()->isPetBattle(pet->getNid()); });
 }
 
 eng::Array* WarriorModel::getWarriorsByWarriorLocationTypeLimitLv(WarriorLocationType role,

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -21,10 +20,9 @@ void listFates(const eng::Dictionary& all, eng::Array* fates, Test test) {
 
 /// What the pet of its position wears counts too.
 bool wears(uint32_t warriorId, uint32_t equipId) {
-    auto position = models()->getFormationModel()->getPositionInfoByWid(warriorId);
+    auto position = lineUp()->getPositionInfoByWid(warriorId);
     if (!position) return false;
-    for (auto piece :
-         models()->getEquipModel()->getAllEquipedsById(position->iId)->each<equip::EquipCurInfo>())
+    for (auto piece : equips()->getAllEquipedsById(position->iId)->each<equip::EquipCurInfo>())
         if (piece->getEquipId() == equipId) return true;
     return false;
 }

@@ -18,7 +18,7 @@ constexpr uint8_t kSlotVipLevels[WishModel::kSlotCount] = {0, 0, 3, 7, 9};
 
 /// The id of a warrior whom the player owns, else 0.
 uint32_t ifOwned(uint32_t warriorId) {
-    return models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId) ? warriorId : 0;
+    return warriors()->getWarriorCurInfoByWID(warriorId) ? warriorId : 0;
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ void WishModel::syncFromServer() {
 bool WishModel::isWarriorWished(uint32_t warriorId) const {
     for (uint32_t index = 0; index < kSlotCount; ++index)
         if (getWishItem(index)->getWarriorId() == warriorId) return true;
-    auto* base = models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    auto* base = warriors()->getWarriorBaseByWID(warriorId);
     return base && base->getColorGrade() > warrior::kWarGradeRed;
 }
 

@@ -22,7 +22,7 @@ std::string listURL(const std::string& server, const char* page) {
 }  // namespace
 
 void AccountActions::login(const std::string& query, Answer answer) {
-    const char* page = PlatformManager::sharedPlatformManager()->isGuess() ? "guess_login.php" : "login2.php";
+    const char* page = publisher()->isGuess() ? "guess_login.php" : "login2.php";
     getPage(pageURL(platformModel()->getPlatformURL(), page, query) + "&sys=android", "login", answer);
 }
 

@@ -33,7 +33,7 @@ void getActivenessAward(JsonView request, JsonView reward) {
         items->changeItemNumByID(item->getItemId(), item->getNum());
         analytics()->dropItem(items->getItemName(item->getItemId()), int(item->getNum()));
     }
-    models()->getActivenessModel()->onGetAwardComplete(request["point"]);
+    dailyTasks()->onGetAwardComplete(request["point"]);
     analytics()->logEventWithMsg("Activeness", "award");
 }
 

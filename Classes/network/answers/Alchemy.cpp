@@ -9,13 +9,13 @@ namespace {
 constexpr float kEnhanceDelay = 0.5f;
 
 void alchemyStrengthen(JsonView data) {
-    models()->getAlchemyModel()->parseOneAlchemy(data["alchemyPill"], true, kEnhanceDelay);
-    models()->getAlchemyModel()->parseChiNum(data["chiNum"]);
+    pills()->parseOneAlchemy(data["alchemyPill"], true, kEnhanceDelay);
+    pills()->parseChiNum(data["chiNum"]);
 }
 
 void decomposeAlchemy(JsonView request, JsonView) {
     size_t left = request["aids"].size();
-    for (JsonView id : request["aids"]) models()->getAlchemyModel()->removeAlchemy(id, --left == 0);
+    for (JsonView id : request["aids"]) pills()->removeAlchemy(id, --left == 0);
     showDrops(request);
 }
 

@@ -9,7 +9,7 @@ using namespace answers;
 namespace {
 
 void chPvpTarget(JsonView request, JsonView data) {
-    models()->getBattleModel()->setBattleType(battle::kBattleArena);
+    battles()->setBattleType(battle::kBattleArena);
     arena()->setGrade(data["grade"]);
     arena()->onChallengeTargetComplete(request["uuid"].key(), data["challenge"], data);
     analytics()->logEventWithMsg("PVP", "target");

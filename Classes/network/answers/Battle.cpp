@@ -9,7 +9,7 @@ namespace {
 void pvpSettlement(JsonView request, JsonView result) {
     SettlementModel* settlements = models()->getSettlementModel();
     settlements->setSettlementInfoPvp(result, request["tid"]);
-    models()->getBattleModel()->setSettlementInfo(settlements->getSettlementInfoPvp());
+    battles()->setSettlementInfo(settlements->getSettlementInfoPvp());
 }
 
 const Rows rows{

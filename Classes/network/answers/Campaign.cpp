@@ -33,16 +33,15 @@ void applyMember(const char* key, JsonView request, JsonView data) {
 
 void rewardPlayer(const SettlementInfoPve& result, float delay) {
     player()->addExp(uint32_t(std::max(result.exp, 0)), delay);
-    models()->getFormationModel()->updateLockStatus(player()->getUserLv());
+    lineUp()->updateLockStatus(player()->getUserLv());
     player()->changeCoins(result.coin, delay);
 }
 
 void rewardLineUp(SettlementInfoPve& result, float delay) {
     if (result.wExp == 0) return;
-    for (auto* position :
-         models()->getFormationModel()->getPositionsArray()->each<formation::PositionInfo>()) {
+    for (auto* position : lineUp()->getPositionsArray()->each<formation::PositionInfo>()) {
         bool levelledUp = false;
-        if (auto* warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(position->getWarriorId()))
+        if (auto* warrior = warriors()->getWarriorCurInfoByWID(position->getWarriorId()))
             warrior->addExp(result.wExp, delay, &levelledUp);
         result.levelUps->set(int32_t(position->getWarriorId()), eng::Bool::create(levelledUp));
     }
@@ -71,7 +70,7 @@ void startExplore(JsonView request, JsonView data) {
     player()->setLocked(true);
     applyMember("drops", request, data);
     rewardPlayer(*result, delay);
-    if (result->battle) models()->getBattleModel()->setSettlementInfo(result);
+    if (result->battle) battles()->setSettlementInfo(result);
     rewardLineUp(*result, delay);
     player()->setLocked(false, delay);
     analytics()->logEventWithMsg("PVE", "explore");

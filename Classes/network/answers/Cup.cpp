@@ -13,9 +13,8 @@ namespace {
 
 /// A replay ends with the settlement that its screen has prepared.
 void setUpReplay() {
-    BattleModel* battle = models()->getBattleModel();
-    battle->setSettlementInfo(models()->getSettlementModel()->getSettlementInfoMatch());
-    battle->setIsShowResult(false);
+    battles()->setSettlementInfo(models()->getSettlementModel()->getSettlementInfoMatch());
+    battles()->setIsShowResult(false);
 }
 
 // --- the cup of one server ---
@@ -40,7 +39,7 @@ void cupMRep(JsonView request, JsonView) {
     cup()->watchReplay(request["finalNum"], request["mid"]);
     analytics()->logEventWithMsg("Cup", "replay");
     setUpReplay();
-    models()->getBattleModel()->setBattleType(battle::kBattleBet);
+    battles()->setBattleType(battle::kBattleBet);
 }
 
 void cupBet(JsonView request, JsonView data) {

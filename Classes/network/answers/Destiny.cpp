@@ -18,44 +18,41 @@ void freePlaces(uint32_t warriorId) {
         place->iWarriorId = 0;
         partners->postNotification("D_EVENT_RIRAVU_E_FORMATION_UPDATE");
     }
-    auto* lineUp = models()->getFormationModel();
-    for (uint8_t i = 0; auto* position = lineUp->getPositionInfoByIndex(i); ++i)
+    for (uint8_t i = 0; auto* position = lineUp()->getPositionInfoByIndex(i); ++i)
         for (auto* support :
-             lineUp->getPetGundomsPosInfoByPosId(position->iId)->each<formation::PetGundomPosInfo>())
+             lineUp()->getPetGundomsPosInfoByPosId(position->iId)->each<formation::PetGundomPosInfo>())
             if (support->iWarriorId == warriorId) support->iWarriorId = 0;
 }
 
 void giveUpWarriors(JsonView warriorIds) {
-    auto* warriors = models()->getWarriorModel();
     auto* given = eng::Array::create();
     for (JsonView warriorId : warriorIds) {
-        auto* warrior = warriors->getWarriorCurInfoByWID(warriorId);
+        auto* warrior = warriors()->getWarriorCurInfoByWID(warriorId);
         if (!warrior) continue;
         given->add(warrior);
-        models()->getEquipModel()->removeJiwuedsByWid(warriorId);
+        equips()->removeJiwuedsByWid(warriorId);
         freePlaces(warriorId);
         analytics()->useItem(warrior->getBaseInfo()->getWarriorName(), 1);
     }
-    warriors->removeWarriors(given);
+    warriors()->removeWarriors(given);
 }
 
 void giveUpSouls(JsonView souls) {
-    auto* warriors = models()->getWarriorModel();
     auto* given = eng::Array::create();
     for (JsonView data : souls) {
-        auto* soul = warriors->parseSoul(data, nullptr);
+        auto* soul = warriors()->parseSoul(data, nullptr);
         if (!soul || !soul->getBaseInfo()) continue;
         given->add(soul);
         analytics()->useItem("soul_" + soul->getBaseInfo()->getWarriorName(), int(soul->getNum()));
     }
-    warriors->removeSouls(given);
+    warriors()->removeSouls(given);
 }
 
 void improveDestiny(JsonView request, JsonView data) {
     models()->getDestinyModel()->updateDestiny(data["destiny"]);
     giveUpWarriors(request["warriors"]);
     giveUpSouls(request["souls"]);
-    models()->getWarriorModel()->parseSouls(data["souls"]);
+    warriors()->parseSouls(data["souls"]);
     gameServer()->getHttpHandler()->parseMember("activeness", request, data["activeness"]);
     analytics()->logEventWithMsg("Destiny", "improve");
 }

@@ -14,11 +14,11 @@ using namespace answers;
 namespace {
 
 void removePieces(JsonView ids, bool notify) {
-    for (JsonView id : ids) models()->getEquipModel()->removeEquip(uint32_t(id.key()), notify);
+    for (JsonView id : ids) equips()->removeEquip(uint32_t(id.key()), notify);
 }
 
 void equipChanged(JsonView record) {
-    models()->getEquipModel()->parseOneEquip(record, true);
+    equips()->parseOneEquip(record, true);
 }
 
 void enhanceEquip(JsonView request, JsonView data) {
@@ -26,7 +26,7 @@ void enhanceEquip(JsonView request, JsonView data) {
     constexpr float kDelay = 0.5f;
     uint64_t before = player()->getCoins(), after = data["user"]["coin"].value(before);
     player()->updateCoins(after, kDelay);
-    models()->getEquipModel()->parseOneEquip(data["equip"], true, kDelay);
+    equips()->parseOneEquip(data["equip"], true, kDelay);
     if (data.has("item")) models()->getItemModel()->parseOneItem(data["item"]);
     gameServer()->getHttpHandler()->parseMember("activeness", request, data["activeness"]);
     analytics()->useItem("coin", int(std::min<uint64_t>(before - std::min(before, after), INT32_MAX)));
@@ -36,23 +36,22 @@ void enhanceEquip(JsonView request, JsonView data) {
 void sellEquips(JsonView request, JsonView) {
     removePieces(request["ids"], true);
     analytics()->logEventWithMsg("Equip", "sell");
-    models()->getBurnModel()->reset();
+    refinery()->reset();
 }
 
 void decomposeEquip(JsonView request, JsonView data) {
     removePieces(request["ids"], true);
     showDrops(request);
-    models()->getBurnModel()->parseBurnTreasure(request, data);
+    refinery()->parseBurnTreasure(request, data);
 }
 
 void onBurnEquipList(JsonView request, JsonView data) {
     removePieces(data["eq_id"], false);
-    BurnModel* refinery = models()->getBurnModel();
     for (uint32_t id : data["eq_id"])
-        if (refinery->isSelected(id, BurnModel::kBurnTypeEquip))
-            refinery->removeFromList(id, BurnModel::kBurnTypeEquip);
+        if (refinery()->isSelected(id, BurnModel::kBurnTypeEquip))
+            refinery()->removeFromList(id, BurnModel::kBurnTypeEquip);
     showDrops(request);
-    models()->getEquipModel()->postNotification("update equipList");
+    equips()->postNotification("update equipList");
 }
 
 const Rows rows{

@@ -6,11 +6,11 @@ using namespace answers;
 namespace {
 
 void updateStages(JsonView stages) {
-    models()->getExpeditionModel()->parseExpeditionMatchInfo(stages, false);
+    expeditionModel()->parseExpeditionMatchInfo(stages, false);
 }
 
 void replaceStages(JsonView stages) {
-    models()->getExpeditionModel()->parseExpeditionMatchInfo(stages, true);
+    expeditionModel()->parseExpeditionMatchInfo(stages, true);
 }
 
 const Rows rows{

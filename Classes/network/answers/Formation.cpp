@@ -12,25 +12,25 @@ namespace {
 
 void joinPetRiravu(JsonView slot) {
     eng::log("HttpHandler::petRiravu");
-    models()->getFormationModel()->joinPetGundomFormation(slot);
+    lineUp()->joinPetGundomFormation(slot);
 }
 
 void petRiravus(JsonView slots) {
     eng::log("HttpHandler::petRiravus list");
-    models()->getFormationModel()->parsePetGundoms(slots);
+    lineUp()->parsePetGundoms(slots);
 }
 
 void joinFormation(JsonView request, JsonView) {
-    models()->getFormationModel()->joinFormation(request);
+    lineUp()->joinFormation(request);
     analytics()->logEventWithMsg("Formation", "join");
 }
 
 void joinPetFormation(JsonView request, JsonView) {
-    models()->getFormationModel()->joinPetFormation(request);
+    lineUp()->joinPetFormation(request);
 }
 
 void changeFormation(JsonView request, JsonView) {
-    models()->getFormationModel()->changeFormation(request);
+    lineUp()->changeFormation(request);
     analytics()->logEventWithMsg("Formation", "change");
 }
 

@@ -14,62 +14,61 @@ namespace {
 // --- the lists, which the friend screen and the dungeon each keep in a form of their own ---
 
 void friendGetFriends(JsonView friends) {
-    models()->getFriendModel()->parseFriend(friends);
-    models()->getFriendsModel()->parseFriends(friends);
+    friendModel()->parseFriend(friends);
+    friendsDungeon()->parseFriends(friends);
 }
 
 void friendRecommend(JsonView data) {
-    models()->getFriendModel()->parseRecommend(data);
-    models()->getFriendsModel()->parseRecommend(data);
+    friendModel()->parseRecommend(data);
+    friendsDungeon()->parseRecommend(data);
 }
 
 void friendGetNewRequest(JsonView counts) {
-    models()->getFriendModel()->requestsCountGot(counts);
-    models()->getFriendsModel()->requestsCountGot(counts);
+    friendModel()->requestsCountGot(counts);
+    friendsDungeon()->requestsCountGot(counts);
 }
 
 void friendRefuse(JsonView request, JsonView) {
-    models()->getFriendModel()->removeRequest(request["fid"]);
+    friendModel()->removeRequest(request["fid"]);
 }
 
 void friendAccept(JsonView request, JsonView data) {
-    models()->getFriendsModel()->expireFriends();
-    models()->getFriendModel()->removeRequest(request["fid"]);
-    models()->getFriendModel()->addFriend(data["friend"]);
+    friendsDungeon()->expireFriends();
+    friendModel()->removeRequest(request["fid"]);
+    friendModel()->addFriend(data["friend"]);
 }
 
 void friendDeleteFriend(JsonView request, JsonView) {
-    models()->getFriendsModel()->expireFriends();
-    models()->getFriendModel()->removeFriends(request);
+    friendsDungeon()->expireFriends();
+    friendModel()->removeFriends(request);
 }
 
 void friendReceiveGift(JsonView request, JsonView) {
-    models()->getFriendModel()->onReceiveGift(request);
+    friendModel()->onReceiveGift(request);
 }
 
 // --- battles ---
 
 void friendChallenge() {
-    models()->getBattleModel()->setBattleType(battle::kBattleFriend);
+    battles()->setBattleType(battle::kBattleFriend);
     startBattle();
 }
 
 void friendResetDungeon(JsonView request, JsonView) {
-    models()->getFriendsModel()->resetDungeon(request);
+    friendsDungeon()->resetDungeon(request);
 }
 
 void friendGo(JsonView request, JsonView dungeon) {
-    auto* model = models()->getFriendsModel();
-    model->parseDungeon(dungeon);
-    for (auto [itemId, count] : FriendsModel::ItemCounts(model->getBuffItemNum()))
+    friendsDungeon()->parseDungeon(dungeon);
+    for (auto [itemId, count] : FriendsModel::ItemCounts(friendsDungeon()->getBuffItemNum()))
         models()->getItemModel()->changeItemNumByID(itemId, -int(std::min<uint32_t>(count, INT32_MAX)));
-    model->setBuffItemNum({});
+    friendsDungeon()->setBuffItemNum({});
     startBattle(battle::kSkipNotInDungeon);
     showDrops(request);
 }
 
 void friendRush(JsonView request, JsonView dungeon) {
-    models()->getFriendsModel()->parseDungeonRush(dungeon);
+    friendsDungeon()->parseDungeonRush(dungeon);
     showDrops(request);
 }
 
@@ -77,7 +76,7 @@ void friendRush(JsonView request, JsonView dungeon) {
 
 HttpHandler::Row onHelperGone(const char* code) {
     return askAfterTip(code, [] {
-        models()->getFriendsModel()->selectFriend(nullptr);
+        friendsDungeon()->selectFriend(nullptr);
         gameServer()->getFriends();
     });
 }
@@ -90,13 +89,13 @@ void refreshRequests() {
 /// What is fetched anew tells nothing of a last request that is gone.
 void requestGone(JsonView request, JsonView) {
     showErrorTip("4407");
-    models()->getFriendModel()->removeRequest(request["fid"]);
+    friendModel()->removeRequest(request["fid"]);
     gameServer()->getHttpHandler()->askAnew(refreshRequests);
 }
 
 void friendsGiftFull(JsonView request, JsonView) {
     showErrorTip("4416");
-    models()->getFriendsModel()->friendGiftFull(request);
+    friendsDungeon()->friendGiftFull(request);
 }
 
 const Rows rows{

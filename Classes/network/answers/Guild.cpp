@@ -73,7 +73,7 @@ void guildMallExchange(JsonView request, JsonView data) {
 }
 
 void guildNoGuild() {
-    models()->getGuildBossModel()->errorNoGuild();
+    guildBoss()->errorNoGuild();
     guilds()->errorNoGuild();
 }
 

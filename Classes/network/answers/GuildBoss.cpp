@@ -6,26 +6,26 @@ using namespace answers;
 namespace {
 
 void guildBossStart(JsonView data) {
-    contest()->parseInformation(data);
-    contest()->parseMemberRank(data["guildBossUserList"]);
+    guildBoss()->parseInformation(data);
+    guildBoss()->parseMemberRank(data["guildBossUserList"]);
 }
 
 void guildBossDeclareWar(JsonView request, JsonView) {
-    contest()->parseDeclaredTarget(request);
+    guildBoss()->parseDeclaredTarget(request);
 }
 
 void guildBossRob(JsonView data) {
-    contest()->parseRobDamage(data);
+    guildBoss()->parseRobDamage(data);
     startBattle();
 }
 
 void guildBossRescue(JsonView request, JsonView) {
-    contest()->removeWounded(request);
+    guildBoss()->removeWounded(request);
     showDrops(request);
 }
 
 void guildBossNoData() {
-    contest()->setHasSettleData(false);
+    guildBoss()->setHasSettleData(false);
 }
 
 const Rows rows{
@@ -45,7 +45,7 @@ const Rows rows{
     onRequest("GuildBoss_rescue", guildBossRescue),
     onRequest("GuildBoss_getNotice", "guildBossNotices", &GuildBossModel::parseNotices),
     onRequest("GuildBoss_dailySettle", &GuildBossModel::parseAllResult),
-    askAfterTip("3531", [] { contest()->syncWounded(true); }),  // somebody else was quicker
+    askAfterTip("3531", [] { guildBoss()->syncWounded(true); }),  // somebody else was quicker
     onError("3536", guildBossNoData),
 };
 

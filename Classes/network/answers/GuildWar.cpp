@@ -7,7 +7,7 @@ using namespace answers;
 namespace {
 
 void replay() {
-    models()->getBattleModel()->setBattleType(0);
+    battles()->setBattleType(0);
     startBattle();
 }
 

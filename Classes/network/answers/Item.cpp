@@ -44,8 +44,8 @@ void takeEffect(const item::ItemBase* used) {
 
 /// The lists of his guild have the player's former name.
 void outdateName() {
-    models()->getGuildModel()->reset();
-    models()->getGuildBossModel()->outdate();
+    guilds()->reset();
+    guildBoss()->outdate();
 }
 
 void useItem(JsonView request, JsonView data) {

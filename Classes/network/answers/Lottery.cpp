@@ -8,10 +8,9 @@ using card::CardType;
 namespace {
 
 void cardChanged(JsonView request, JsonView card) {
-    LotteryModel* lottery = models()->getLotteryModel();
     if (request["cost"].value<bool>() && request["type"].value<CardType>() == CardType::PremiumTen)
-        if (auto* tenfold = lottery->getCardInfoByType(CardType::PremiumTen)) tenfold->setIsPaid(true);
-    lottery->updateCard(card);
+        if (auto* tenfold = lottery()->getCardInfoByType(CardType::PremiumTen)) tenfold->setIsPaid(true);
+    lottery()->updateCard(card);
     analytics()->logEventWithMsg("Card", "draw");
 }
 

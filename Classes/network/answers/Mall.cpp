@@ -12,11 +12,10 @@ using namespace answers;
 namespace {
 
 void productBuy(JsonView request, JsonView) {
-    mall::ProductInfo* product = models()->getMallModel()->getProductById(request["id"]);
+    mall::ProductInfo* product = shop()->getProductById(request["id"]);
     mall::ProductBase* base = product ? product->getBaseInfo() : nullptr;
     if (base && base->getType() == mall::kProductTypeDress) {
-        models()->getWarriorModel()->dressUp(models()->getAvatarModel()->getAvatarInfoById(base->getItemId()),
-                                             false);
+        warriors()->dressUp(models()->getAvatarModel()->getAvatarInfoById(base->getItemId()), false);
         showDrops(request);
     } else {
         removeDrops(request);

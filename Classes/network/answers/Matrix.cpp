@@ -8,16 +8,16 @@ namespace {
 
 void onMatrixGet(JsonView request, JsonView data) {
     bool isOfOtherPlayer = request.has("uid");
-    if (!isOfOtherPlayer) models()->getMatrixModel()->onMatrixGet(request, data);
+    if (!isOfOtherPlayer) battleArrays()->onMatrixGet(request, data);
 }
 
 void onMatrixSet() {
-    models()->getMatrixModel()->postNotification("matrix_set");
+    battleArrays()->postNotification("matrix_set");
 }
 
 void onMatrixFight(JsonView request, JsonView data) {
-    if (data.has("num")) models()->getMatrixModel()->setChallengeTimes(data["num"]);
-    models()->getBattleModel()->setBattleType(0);
+    if (data.has("num")) battleArrays()->setChallengeTimes(data["num"]);
+    battles()->setBattleType(0);
     startBattle();
     showDrops(request);
 }

@@ -30,7 +30,7 @@ void activityLvUpAward(JsonView request, JsonView) {
 }
 
 void signinSignin(JsonView request, JsonView state) {
-    models()->getSigninModel()->parseData(state);
+    calendar()->parseData(state);
     showDrops(request);
 }
 

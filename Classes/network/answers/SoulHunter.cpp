@@ -8,18 +8,18 @@ using namespace answers;
 namespace {
 
 void huntAttack(JsonView request, JsonView data) {
-    models()->getSoulHunterModel()->parseSoulHunterAwardInfo(request, data);
+    soulHunt()->parseSoulHunterAwardInfo(request, data);
     startBattle();
     analytics()->logEventWithMsg("hunt", "attack");
 }
 
 void soulHunterNotExist() {
-    models()->getSoulHunterModel()->handleRivalNotExist();
+    soulHunt()->handleRivalNotExist();
     showErrorTip("3603");
 }
 
 void soulHunterNoMoreSnatch() {
-    models()->getSoulHunterModel()->handleWarriorNoMoreSnatch();
+    soulHunt()->handleWarriorNoMoreSnatch();
     tip("SoulHunterNotWarrior");
 }
 

@@ -32,8 +32,7 @@ void reportLogin() {
     analytics()->setAccountType(kAccountOfGame);
     analytics()->setAccountName(player()->getUserName());
     analytics()->setAccountLevel(player()->getUserLv());
-    if (auto server = models()->getPlatformModel()->getCurrentServer())
-        analytics()->setGameServer(server->getName());
+    if (auto server = platformModel()->getCurrentServer()) analytics()->setGameServer(server->getName());
 }
 
 void showAds(bool allowed) {
@@ -52,23 +51,23 @@ void activityGetAward(JsonView data) {
 void initData(JsonView data) {
     TimeUtil::init(data["timezone"].text());
     GameManager::sharedGameManager()->registerLocalNotification();
-    models()->getWarriorModel()->dropUnnamed(data);
+    warriors()->dropUnnamed(data);
     activityGetAward(data);
     models()->getAnnounceModel()->parseAnnounces(data["announces"]);
     models()->getShareModel()->setShareTimes(data["sharedTimes"]);
     models()->getUserModel()->parseExploreActivity(data["exploreActivity"]);
     if (JsonView isOpen = data["soulToken"]["openActivitySoulToken"]; isOpen.exists()) {
         eng::log("openActivitySoulToken:%d", isOpen.value<bool>());
-        models()->getWarriorModel()->setIsSoulExchangeUseItemOpened(isOpen);
+        warriors()->setIsSoulExchangeUseItemOpened(isOpen);
     }
     for (const char* constant : {"SETTING_CONFIG", "DISABLE_TRV"})
         if (data.has(constant)) models()->getConfigModel()->setConfigByKey(constant, data[constant].text());
-    models()->getGuildBossModel()->parseOpenTs(data);
+    guildBoss()->parseOpenTs(data);
 
     reportLogin();
-    PlatformManager::sharedPlatformManager()->setServerInfoToPlugin();
+    publisher()->setServerInfoToPlugin();
     showAds(data["ENABLE_AD"] != "0");
-    if (data.has("ENABLE_CDKEY")) models()->getSettingModel()->setEnableCDKey(data["ENABLE_CDKEY"] != "0");
+    if (data.has("ENABLE_CDKEY")) options()->setEnableCDKey(data["ENABLE_CDKEY"] != "0");
     if (data.has("m_SelectMode")) models()->getTutorialModel()->setSelectMode(data["m_SelectMode"]);
     if (data.has("weeklyTypes")) models()->getWeeklyModel()->parseInfo(data["weeklyTypes"]);
     if (data.has("weeklyStartTs")) models()->getWeeklyModel()->setOpenTs(data["weeklyStartTs"]);

@@ -12,7 +12,7 @@ namespace {
 void user(JsonView user) {
     models()->getUserModel()->parseUserInfo(user);
     models()->getNavigationModel()->updateNavigationUnlockStatus();
-    models()->getFormationModel()->updateLockStatus(player()->getUserLv());
+    lineUp()->updateLockStatus(player()->getUserLv());
 }
 
 void coinChanged(JsonView gain) {

@@ -8,7 +8,7 @@ using namespace answers;
 namespace {
 
 void doWish(JsonView request, JsonView data) {
-    models()->getWishModel()->doWishComplete(request, data);
+    wishes()->doWishComplete(request, data);
     if (auto* item = models()->getItemModel()->getItemBaseByID(WishModel::getSkylightId()))
         analytics()->useItem(item->getItemName(), WishModel::getSkylightCost(data["wishRes"].size()));
     analytics()->logEventWithMsg("Wish", "wish");

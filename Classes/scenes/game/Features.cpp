@@ -82,7 +82,7 @@ eng::Node* campaign(const FeatureVisit&) {
 eng::Node* battleArray(const FeatureVisit& visit) {
     auto screen = eng::create<Matrix>();
     if (visit.userObject) screen->setCreateType(kMatrixFromFormation);
-    screen->setMatrixInfo(models()->getMatrixModel()->getCurrentMatrix());
+    screen->setMatrixInfo(battleArrays()->getCurrentMatrix());
     return screen;
 }
 

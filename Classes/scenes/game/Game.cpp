@@ -72,7 +72,7 @@ void Game::purgeSharedGame() {
     if (!s_game) return;
     Ref<Game> hold(s_game.get());
     // While the scene still hears "pay complete", or the busy overlay would block the login.
-    PlatformManager::sharedPlatformManager()->stopWaitingForPayment();
+    publisher()->stopWaitingForPayment();
     closeSharedGame();
     SoundManager::purgeSoundManager();
     gameServer()->reset();
@@ -95,7 +95,7 @@ bool Game::init() {
     models()->getNavigationModel()->addObserver(this, &Game::addChatButton, "nva lock update");
     addChatButton();
     checkTutorial();
-    models()->getEquipModel()->setIsAutoCheckAmount(true);
+    equips()->setIsAutoCheckAmount(true);
     if (!m_focus) NavigateTo(navigation::kNavHome);
     startUpdateCountDown();
     return true;
@@ -104,7 +104,7 @@ bool Game::init() {
 void Game::onEnter() {
     takeOverlays();
     BaseScenes::onEnter();
-    PlatformManager::sharedPlatformManager()->startAskingForPayments();
+    publisher()->startAskingForPayments();
 }
 
 // --- layers ---
@@ -174,7 +174,7 @@ void Game::addChatButton() {
     button->setPosition((window.width + kDesignSize.width) / 2 - button->getContentSize().width,
                         window.height / 2 + 50);
     m_chatLayer->addChild(button, 0, kChatButtonTag);
-    models()->getChatModel()->openCheckNew();
+    chatModel()->openCheckNew();
 }
 
 void Game::initDebugLabel() {

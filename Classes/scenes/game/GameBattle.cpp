@@ -21,7 +21,7 @@ void Game::startBattle(Object* skipType) {
 }
 
 void Game::setBattleWinner(int force) {
-    if (auto record = models()->getBattleModel()->getBattleInfo()) record->winner = uint32_t(force);
+    if (auto record = battles()->getBattleInfo()) record->winner = uint32_t(force);
 }
 
 void Game::showBattle(Node* battle) {

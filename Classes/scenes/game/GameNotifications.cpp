@@ -115,7 +115,7 @@ void Game::notEnoughItems(Object* itemId) {
     item::ItemUnenoughInfo* shortage = models()->getItemModel()->getUnenoughInfo(id);
     if (shortage && shortage->getAlertType() == item::ItemUnenoughInfo::kAlertWarning)
         return tipText(shortage->getContent());
-    models()->getMallModel()->setUnenoughItemID(id);
+    shop()->setUnenoughItemID(id);
     eng::create<BuyPopup>()->offer();
 }
 

@@ -73,7 +73,7 @@ void Game::checkLoginReward() {
 }
 
 void Game::checkEquipAmount() {
-    if (!isTutorialRunning()) models()->getEquipModel()->checkEquipAountLimit();
+    if (!isTutorialRunning()) equips()->checkEquipAountLimit();
 }
 
 void Game::showEquipAmountTip(Object*) {
@@ -125,5 +125,5 @@ void Game::callBackUnenough(MessageType answer, DMessageBox*) {
 
 void Game::chapterAfterDialog(Object* chapter) {
     auto number = eng::as<eng::Integer>(chapter);
-    if (number && number->get() == 1) PlatformManager::sharedPlatformManager()->showBindAccount();
+    if (number && number->get() == 1) publisher()->showBindAccount();
 }

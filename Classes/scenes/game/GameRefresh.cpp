@@ -74,7 +74,7 @@ void Game::fetchAnew() {
     models()->resetData();
     analytics()->setSysInited(false);
     fetchData();
-    gameServer()->login(PlatformManager::sharedPlatformManager()->getLoginParam(), {});
+    gameServer()->login(publisher()->getLoginParam(), {});
     gameServer()->getSpecialActivity();
     activityReset(nullptr);
 }

@@ -77,8 +77,7 @@ MenuItem* Navigation::createButton(const NavigationNode* feature) {
 
 void Navigation::placeHint(Node* button) {
     if (!m_hint) return;
-    const bool points =
-        button && m_feature != kNavChangeFormation && !models()->getFormationModel()->isFormationFull();
+    const bool points = button && m_feature != kNavChangeFormation && !lineUp()->isFormationFull();
     m_hint->setOpacity(points ? 255 : 0);
     if (points) m_hint->setPosition(convertToNodeSpace(button->convertToWorldSpaceAR({})));
 }

@@ -18,10 +18,6 @@ namespace {
 constexpr const char* kMaintenance = "9005";
 constexpr const char* kSessionExpired = "8999";
 
-PlatformManager* bridge() {
-    return PlatformManager::sharedPlatformManager();
-}
-
 /// A dialog may send its request before the server selection has ever been shown.
 void aimAtCurrentServer() {
     gameServer()->setURL(platformModel()->getServerURL());
@@ -75,7 +71,7 @@ void AccountRequests::getServerListCallBack() {
     gameCenter()->addObserver(this, &AccountRequests::registerLoginSucHandler, "logout Succeed");
     gameCenter()->addObserver(this, &AccountRequests::LoginPlatform, "login Succeed");
     // The plug-in may have been quicker than the list.
-    if (bridge()->getUserId().empty()) LoginPlatform();
+    if (publisher()->getUserId().empty()) LoginPlatform();
 }
 
 void AccountRequests::stopFollowing() {
@@ -91,29 +87,29 @@ void AccountRequests::registerLoginSucHandler() {
 }
 
 void AccountRequests::LoginPlatform() {
-    if (!bridge()->isOwnAccount() && bridge()->isLogined()) askForToken();
+    if (!publisher()->isOwnAccount() && publisher()->isLogined()) askForToken();
 }
 
 void AccountRequests::askForToken() {
-    gameServer()->loginSetTokken(bridge()->getLoginCBParam(),
+    gameServer()->loginSetTokken(publisher()->getLoginCBParam(),
                                  {this, &AccountRequests::LoginPlatformCallBack});
 }
 
 void AccountRequests::LoginPlatformCallBack(const Json::Value&, const Json::Value& answer) {
     const bool isEntering = std::exchange(m_isEntering, false);
     if (succeeded(answer)) {
-        bridge()->setLoginCallBack(JsonView(answer)["data"].json());
+        publisher()->setLoginCallBack(JsonView(answer)["data"].json());
         if (isEntering) sendLogin();
     } else if (JsonView(answer)["code"] == kSessionExpired && !std::exchange(m_hasRenewedSession, true)) {
-        bridge()->login();
+        publisher()->login();
     }
 }
 
 // --- "Enter" ---
 
 void AccountRequests::loginGame(const std::string& name, const std::string& password) {
-    if (!bridge()->isLogined()) {
-        bridge()->login();
+    if (!publisher()->isLogined()) {
+        publisher()->login();
         return;
     }
     // Without one this has asked for the list; the player has yet to see where he would go.
@@ -136,9 +132,9 @@ void AccountRequests::enter() {
     m_hasRenewedSession = false;
     const LoginType type = CurrentAccount::type();
     const bool isSocial = type == kLoginFacebook || type == kLoginGoogle;
-    if (bridge()->isOwnAccount() && !isSocial) takeTyped();
+    if (publisher()->isOwnAccount() && !isSocial) takeTyped();
 
-    const bool lacksId = !bridge()->isOwnAccount() && bridge()->getUserId().empty();
+    const bool lacksId = !publisher()->isOwnAccount() && publisher()->getUserId().empty();
     m_isEntering = lacksId || isBindingOpen();
     if (lacksId || isSocial)
         askForToken();
@@ -150,7 +146,7 @@ void AccountRequests::enter() {
 void AccountRequests::takeTyped() {
     if (m_typed.name.empty() || m_typed.password.empty()) return;
     // Without a plug-in the login sends the id, which would still be the previous account's.
-    if (!bridge()->hasAccountPlugin() && m_typed.name != CurrentAccount::name())
+    if (!publisher()->hasAccountPlugin() && m_typed.name != CurrentAccount::name())
         CurrentAccount::setPlatId(m_typed.name);
     m_typed.makeCurrent();
 }
@@ -164,7 +160,7 @@ void AccountRequests::sendLogin() {
 /// the accounts of the device, of which a guest's cannot be typed.
 void AccountRequests::settleLogin(const Json::Value&, const Json::Value& answer) {
     if (succeeded(answer) || JsonView(answer)["code"] == kMaintenance) return;
-    if (!bridge()->isOwnAccount()) return bridge()->setUserId("");
+    if (!publisher()->isOwnAccount()) return publisher()->setUserId("");
     if (CurrentAccount::type() != kLoginOther) return;
     using platform::UserLoginInfo;
     UserLoginInfo* proven = platformModel()->getLoginedUserByName(CurrentAccount::platId(), kLoginOther);
@@ -213,9 +209,9 @@ void AccountRequests::settleRegistration(const Json::Value&, const Json::Value& 
 void AccountRequests::takeNewName(const Json::Value& login) {
     // The plug-in's token may have yet to bring the id. The one before it is another account's.
     const std::string id =
-        bridge()->hasAccountPlugin() ? JsonView(login)["data"]["plat_id"].text() : CurrentAccount::name();
+        publisher()->hasAccountPlugin() ? JsonView(login)["data"]["plat_id"].text() : CurrentAccount::name();
     CurrentAccount::setPlatId(id);
-    bridge()->setUserId(id);
+    publisher()->setUserId(id);
 }
 
 void AccountRequests::settleRefusedName(const Json::Value& request, const Json::Value& answer) {
@@ -297,7 +293,7 @@ void AccountRequests::binded(const Json::Value&, const Json::Value& answer) {
 
 void AccountRequests::becomeBound() {
     CurrentAccount::setPlatId("");
-    bridge()->setUserId("");
+    publisher()->setUserId("");
     goOnAsNamed();
 }
 

@@ -101,7 +101,7 @@ void Login::showInfo(LoginPage page, PageFrom from) {
         case kPageAccount:
             return leadTo(&Login::showSelectLoginType, afterUpdate, afterUpdate ? kPause : 0);
         case kPageServer:
-            if (accountBridge()->isOwnAccount()) return leadTo(&Login::showSelectServer, false, 0);
+            if (publisher()->isOwnAccount()) return leadTo(&Login::showSelectServer, false, 0);
             return leadTo(&Login::showSelectServer, afterUpdate, kPause);
     }
 }

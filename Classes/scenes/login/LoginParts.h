@@ -8,10 +8,6 @@
 
 using platform::CurrentAccount;
 
-inline PlatformManager* accountBridge() {
-    return PlatformManager::sharedPlatformManager();
-}
-
 /// A page, dialog or row that acts through the scene. It is given the scene before it is shown.
 class LoginPart {
 public:
@@ -42,5 +38,5 @@ public:
 inline void loginWithNetwork(LoginType network) {
     CurrentAccount::setType(network);
     CurrentAccount::flush();
-    accountBridge()->loginByType(network);
+    publisher()->loginByType(network);
 }

@@ -196,10 +196,9 @@ void UpdateGame::finishUpdate() {
 }
 
 void UpdateGame::updated() {
-    PlatformManager* platform = PlatformManager::sharedPlatformManager();
     const bool hasPlatId = !CurrentAccount::platId().empty();
-    if (platform->isGuess() && !hasPlatId) CurrentAccount::setType(kLoginOther);
-    const bool pluginLogsIn = platform->hasAccountPlugin() && (!hasPlatId || !platform->isGuess());
+    if (publisher()->isGuess() && !hasPlatId) CurrentAccount::setType(kLoginOther);
+    const bool pluginLogsIn = publisher()->hasAccountPlugin() && (!hasPlatId || !publisher()->isGuess());
     // The next page takes this one's place.
     Ref<UpdateGame> hold(this);
     if (m_delegate) m_delegate->showInfo(pluginLogsIn ? kPageServer : kPageAccount, kFromUpdate);

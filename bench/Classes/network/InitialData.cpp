@@ -23,8 +23,7 @@ std::string initialData(const Belongings& owned) {
 
 void takeInitialData(HttpHandler* handler, const Json::Value& answer) {
     eng::ReleasePool pool;
-    WarriorModel* warriors = models()->getWarriorModel();
-    warriors->removeWarriors(warriors->getWarriors()->copy());
+    warriors()->removeWarriors(warriors()->getWarriors()->copy());
     models()->resetData();
     handler->parseData({}, answer);
 }

@@ -41,8 +41,8 @@ void loadModels() {
     std::string formerRoot = files.getResourceRoot();
     files.setResourceRoot(folder.string());
     DataManager::purgeSharedDataManager();
-    models()->getWarriorModel();
-    models()->getEquipModel();
+    warriors();
+    equips();
     models()->getItemModel();
     files.setResourceRoot(formerRoot);
     std::filesystem::remove_all(folder);
@@ -58,8 +58,7 @@ std::function<void()> takeIn(int scale) {
     eng::ReleasePool pool;
     return [scale, handler = eng::Ref(eng::create<HttpHandler>()), answer = parseJson(accountData(scale))] {
         takeInitialData(handler, answer);
-        const size_t taken = models()->getWarriorModel()->getWarriors()->count() +
-                             models()->getEquipModel()->getEquipList()->count() +
+        const size_t taken = warriors()->getWarriors()->count() + equips()->getEquipList()->count() +
                              models()->getItemModel()->getItemInfoVec()->count();
         eng::check(taken == size_t(scale * (kOldAccount.warriors + kOldAccount.pieces + kOldAccount.stacks)),
                    "not all was taken in");

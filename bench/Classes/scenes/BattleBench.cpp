@@ -39,7 +39,7 @@ Ref<Battle> startBattle(Stage& stage, const BattleRecord& record) {
     Ref<Battle> battle;
     {
         eng::ReleasePool pool;
-        models()->getBattleModel()->parseInfo(record.bytes());
+        battles()->parseInfo(record.bytes());
         battle = eng::create<Battle>();
         game()->showBattle(battle);
     }

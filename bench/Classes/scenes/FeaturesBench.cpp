@@ -75,10 +75,9 @@ struct Visitor {
     void become(const Json::Value& account) {
         open(kNavHome);
         takeInitialData(gameServer()->getHttpHandler(), account);
-        eng::check(
-            models()->getWarriorModel()->getWarriors()->count() == account["data"]["warriors"].size() &&
-                models()->getEquipModel()->getEquipList()->count() == account["data"]["equips"].size(),
-            "not all was taken in");
+        eng::check(warriors()->getWarriors()->count() == account["data"]["warriors"].size() &&
+                       equips()->getEquipList()->count() == account["data"]["equips"].size(),
+                   "not all was taken in");
         // What the change of screen and the new data have asked for.
         hub.stage.step(0.2f);
     }

@@ -30,7 +30,7 @@ struct DebugTest : testing::Test, Object {
     TestFolder writable;
     Stage stage;
     LogCatcher log;
-    int battles = 0;
+    int fights = 0;
 
     DebugTest() {
         Files::shared().setWritablePath(writable.path());
@@ -45,7 +45,7 @@ struct DebugTest : testing::Test, Object {
         GameManager::purgeGameManager();
         DataManager::purgeSharedDataManager();
     }
-    void onBattle(Object*) { ++battles; }
+    void onBattle(Object*) { ++fights; }
     void onReplay() {}
     static void run(DebugLayer* layer, int command) {
         auto sender = Node::create();
@@ -93,7 +93,7 @@ TEST_F(DebugTest, CommandsReachTheServer) {
     EXPECT_THAT(requests[0].target, HasSubstr("s=Test&m=battle&a=%7B%22filecontent%22%3A%22e30%3D%22%7D"));
     EXPECT_THAT(requests[1].target, HasSubstr("s=Test&m=enterStage&a=%7B%22mid%22%3A%22%22%7D"));
 
-    std::string usual = models()->getPlatformModel()->getServerURL();
+    std::string usual = platformModel()->getServerURL();
     std::vector<std::string> urls;
     for (int i = 0; i < 3; ++i) {
         run(layer, 2);
@@ -105,12 +105,12 @@ TEST_F(DebugTest, CommandsReachTheServer) {
 TEST_F(DebugTest, ReplaysABattleFromAFile) {
     Ref<DebugLayer> layer = create<DebugLayer>();
     run(layer, 8);
-    EXPECT_EQ(battles, 0);
+    EXPECT_EQ(fights, 0);
     resources.writePlain("battle.json", "// a comment\n{\"map\": 7}");
     Files::shared().purgePathCache();
     run(layer, 8);
-    EXPECT_EQ(battles, 1);
-    EXPECT_EQ(models()->getBattleModel()->getBattleInfo()->map, 7u);
+    EXPECT_EQ(fights, 1);
+    EXPECT_EQ(battles()->getBattleInfo()->map, 7u);
 }
 
 TEST_F(DebugTest, ShowsSkillNamesInAFont) {

@@ -45,7 +45,7 @@ TEST_F(DataManagerTest, ResetsAndPurges) {
 
     DataManager::purgeSharedDataManager();
     EXPECT_EQ(mail->retainCount(), 1u) << "nobody else owns it";
-    EXPECT_NE(models()->getMailModel(), mail.get());
+    EXPECT_NE(mailbox(), mail.get());
 }
 
 TEST_F(DataManagerTest, NoTimerKeepsAModelAfterALogout) {

@@ -137,7 +137,7 @@ TEST_F(GameManagerTest, BringsThePlayerFromTheLoginIntoTheGame) {
         m_tables.write("platform/config", "k\tv\rserverUrl\thttp://127.0.0.1:" +
                                               std::to_string(server.port()) + "\rplatformPath\tplat\r");
         m_tables.write("data/rookie/tutorial", "a\tb\tc\td\r1\t\t1\t25\r2\t\t2\t99\r");
-        models()->getPlatformModel()->parseServerList({}, parseJson(R"({"data":[{"id":1}]})"));
+        platformModel()->parseServerList({}, parseJson(R"({"data":[{"id":1}]})"));
         GameManager* manager = GameManager::sharedGameManager();
         manager->getHttpClient()->setURL(server.url(""));
         manager->login();

@@ -17,9 +17,9 @@ struct PlatformManagerTest : PlatformTest {
 
     /// Buys the month card of the sample from a shop that ends with that code.
     void pay(int result) {
-        bridge()->startAskingForPayments();
+        publisher()->startAskingForPayments();
         eng::Plugin::load("DesktopPayment")->setDeveloperInfo({{"result", std::to_string(result)}});
-        EXPECT_TRUE(bridge()->buy(model()->getRechargeList()->at<RechargeInfo>(0), 1, "", ""));
+        EXPECT_TRUE(publisher()->buy(platformModel()->getRechargeList()->at<RechargeInfo>(0), 1, "", ""));
         stage.frame();
     }
     /// As some payment services do at each start.
@@ -41,34 +41,34 @@ struct PlatformManagerTest : PlatformTest {
 };
 
 TEST_F(PlatformManagerTest, TheSampleLogsInWithItsOwnAccountsAndKnowsGuests) {
-    EXPECT_FALSE(bridge()->hasAccountPlugin());
-    EXPECT_TRUE(bridge()->isLogined());
-    EXPECT_FALSE(bridge()->login());
-    EXPECT_FALSE(bridge()->loginByType(kLoginGoogle));
+    EXPECT_FALSE(publisher()->hasAccountPlugin());
+    EXPECT_TRUE(publisher()->isLogined());
+    EXPECT_FALSE(publisher()->login());
+    EXPECT_FALSE(publisher()->loginByType(kLoginGoogle));
     Account::setName("a&b 战");
     Account::setPassword("p#=/");
-    EXPECT_EQ(bridge()->getLoginParam(), "u=a%26b%20%E6%88%98&p=p%23%3D/&" + device());
-    bridge()->saveAccountInfo(parseJson(R"({"account_type":"guess"})"));
-    EXPECT_TRUE(bridge()->isGuess());
+    EXPECT_EQ(publisher()->getLoginParam(), "u=a%26b%20%E6%88%98&p=p%23%3D/&" + device());
+    publisher()->saveAccountInfo(parseJson(R"({"account_type":"guess"})"));
+    EXPECT_TRUE(publisher()->isGuess());
 }
 
 TEST_F(PlatformManagerTest, PostsWhatTheAccountPluginReports) {
     usePlugin("UserTaiwan");
     listen(gameCenter(), "login Succeed", "logout Succeed", "fetching facebook email",
            "fetch facebook email done", "vemora Guest Login");
-    EXPECT_TRUE(bridge()->login());
-    EXPECT_FALSE(bridge()->isLogined());
-    bridge()->loginByType(kLoginFacebook);
-    EXPECT_TRUE(bridge()->isLogined());
-    bridge()->showUserCenter();
+    EXPECT_TRUE(publisher()->login());
+    EXPECT_FALSE(publisher()->isLogined());
+    publisher()->loginByType(kLoginFacebook);
+    EXPECT_TRUE(publisher()->isLogined());
+    publisher()->showUserCenter();
     stage.frame();
     EXPECT_THAT(posts(), ElementsAre("vemora Guest Login", "fetching facebook email",
                                      "fetch facebook email done", "login Succeed", "logout Succeed"));
     Account::setType(kLoginGuest);
-    EXPECT_TRUE(bridge()->isLogined());
-    EXPECT_FALSE(bridge()->login());
+    EXPECT_TRUE(publisher()->isLogined());
+    EXPECT_FALSE(publisher()->login());
 
-    bridge()->loginByType(kLoginGoogle);
+    publisher()->loginByType(kLoginGoogle);
     PlatformManager::purgePlatformManager();
     stage.frame();
     EXPECT_THAT(posts(), IsEmpty());
@@ -78,17 +78,17 @@ TEST_F(PlatformManagerTest, TradesTheSessionForATokenThatStaysSecret) {
     LogCatcher log;
     usePlugin("UserTaiwan");
     giveServers();
-    bridge()->loginForbrova("a&b", "digest");
-    EXPECT_EQ(bridge()->getLoginCBParam(), "u=a%26b&" + device() + "&t=desktop-session&lt=0&unique_id=" +
-                                               SystemUtil::getUDID() + "&email=&bu_to=desktop");
+    publisher()->loginForbrova("a&b", "digest");
+    EXPECT_EQ(publisher()->getLoginCBParam(), "u=a%26b&" + device() + "&t=desktop-session&lt=0&unique_id=" +
+                                                  SystemUtil::getUDID() + "&email=&bu_to=desktop");
     calls();
-    bridge()->setLoginCallBack(parseJson(R"({"plat_id":"p7","account_type":"google","expires_in":60,
+    publisher()->setLoginCallBack(parseJson(R"({"plat_id":"p7","account_type":"google","expires_in":60,
         "access_token":"secret1","plat_auth":{"expire":99,"sig":"secret2"}})"));
     std::string told =
         ".GameLoginCB({access_token=secret1, expires_in=60, refresh_token_url=http://s4/plat/refresh.php})";
     EXPECT_THAT(calls(), IsSupersetOf({"DesktopPayment" + told, "UserTaiwan" + told}));
     EXPECT_EQ(Account::type(), kLoginGoogle);
-    EXPECT_EQ(bridge()->getLoginParam(), "u=p7&p=&" + device() + "&t=desktop-session&e=99&s=secret2");
+    EXPECT_EQ(publisher()->getLoginParam(), "u=p7&p=&" + device() + "&t=desktop-session&e=99&s=secret2");
     EXPECT_THAT(storedBytes(), AllOf(HasSubstr("KEY_TOKKEN_p7"), Not(HasSubstr("secret"))));
     EXPECT_THAT(log.take(), Each(Not(HasSubstr("secret"))));
 }
@@ -98,14 +98,14 @@ TEST_F(PlatformManagerTest, OnlyThePaymentPluginHearsOfAGuestsRole) {
     giveServers();
     Json::Value role = parseJson(R"({"uid":8,"name":"Ash","lv":9,"vip":2,"point":50})");
     models()->getUserModel()->getUserInfo()->load(role);
-    bridge()->collectUserInfo(PlatformManager::kSceneLevelUp);
+    publisher()->collectUserInfo(PlatformManager::kSceneLevelUp);
     EXPECT_THAT(calls(),
                 Contains(AllOf(StartsWith("UserTaiwan.setServerInfo({Balance=50, CollectAndPost=false"),
                                HasSubstr("scene=2"))));
 
     Account::setType(kLoginGuest);
-    bridge()->collectUserInfo(PlatformManager::kSceneNaming);
-    bridge()->setServerInfoToPlugin();
+    publisher()->collectUserInfo(PlatformManager::kSceneNaming);
+    publisher()->setServerInfoToPlugin();
     EXPECT_THAT(calls(), ElementsAre("DesktopPayment.setServerInfo({Balance=50, CollectAndPost=true, "
                                      "RoleId=8, RoleName=Ash, SeverId=1, SeverName=East, UserLevel=9, "
                                      "UserVip=2, scene=0, serverId=4, serverUrl=http://s4/plat, userId=8})"));
@@ -114,17 +114,17 @@ TEST_F(PlatformManagerTest, OnlyThePaymentPluginHearsOfAGuestsRole) {
 TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
     listen(gameCenter(), "pay start", "pay complete");
     analytics()->setSysInited(true);
-    bridge()->setUserId("u1");
-    model()->setRechargeInfo(model()->getRechargeList()->at<RechargeInfo>(0));
+    publisher()->setUserId("u1");
+    platformModel()->setRechargeInfo(platformModel()->getRechargeList()->at<RechargeInfo>(0));
     calls();
-    model()->getChargeOrder();
+    platformModel()->getChargeOrder();
     reply("null", "8000");
-    model()->getChargeOrder();
+    platformModel()->getChargeOrder();
     reply(R"({"billno":5000000000,"token":"t"})");
     EXPECT_THAT(tips(), Contains("The payment has failed.")) << "nobody would find that number again";
     EXPECT_THAT(calls(), IsEmpty());
 
-    model()->getChargeOrder();
+    platformModel()->getChargeOrder();
     EXPECT_EQ(parameters(), R"({"amount":"30","pid":1})");
     reply(R"({"billno":2311151200,"token":"t"})");
     EXPECT_THAT(
@@ -133,7 +133,7 @@ TEST_F(PlatformManagerTest, BuysWithAnOrderOfTheGameServer) {
             "DesktopAnalytics.onChargeRequst('2311151200', '', 30.0, 'CNY', 300.0, 'account')",
             "DesktopPayment.pay({ID=jade.month, billNO=2311151200, desc=Pay $30 for a month card and 300 "
             "jade, name=Month Card, payEventName=month_card, platformUserId=u1, price=30, token=t})"));
-    EXPECT_FALSE(bridge()->buy(model()->getRechargeInfo(), 124, "", ""));
+    EXPECT_FALSE(publisher()->buy(platformModel()->getRechargeInfo(), 124, "", ""));
     stage.frame();
     EXPECT_THAT(tips(), Contains("Another payment is still on its way."));
     EXPECT_THAT(posts(), ElementsAre("pay start", "pay complete"));
@@ -203,39 +203,39 @@ TEST_F(PlatformManagerTest, TheWaitForTheCreditEndsWhileTheServersClockStands) {
 
 TEST_F(PlatformManagerTest, APaymentReportedOutsideTheGameWaitsForThePlayer) {
     pay(2);
-    bridge()->stopWaitingForPayment();
+    publisher()->stopWaitingForPayment();
     reportOldPayment({});
     EXPECT_THAT(waiting(), IsEmpty());
-    for (int time = 0; time < 2; ++time) bridge()->startAskingForPayments();
+    for (int time = 0; time < 2; ++time) publisher()->startAskingForPayments();
     expectOneQuestionInPassing();
 }
 
 TEST_F(PlatformManagerTest, AnOldPaymentIsAskedForOnceAndOnlyForWhoHasPaid) {
-    bridge()->setUserId("u1");
-    bridge()->startAskingForPayments();
+    publisher()->setUserId("u1");
+    publisher()->startAskingForPayments();
     reportOldPayment({{"platformUserId", "u1"}});
     expectOneQuestionInPassing();
 
     reportOldPayment({{"platformUserId", "u2"}});
     EXPECT_THAT(waiting(), IsEmpty());
-    bridge()->stopWaitingForPayment();
-    bridge()->setUserId("u2");
-    bridge()->startAskingForPayments();
+    publisher()->stopWaitingForPayment();
+    publisher()->setUserId("u2");
+    publisher()->startAskingForPayments();
     EXPECT_THAT(waiting(), SizeIs(1));
     // That answer never comes.
-    bridge()->stopWaitingForPayment();
+    publisher()->stopWaitingForPayment();
     loseRequests();
-    bridge()->startAskingForPayments();
+    publisher()->startAskingForPayments();
     expectOneQuestionInPassing();
 }
 
 TEST_F(PlatformManagerTest, ALogoutInterruptsTheWaitForTheCredit) {
     pay(0);
     reply("{}");
-    bridge()->stopWaitingForPayment();
+    publisher()->stopWaitingForPayment();
     EXPECT_EQ(busyCount(), 0);
     pass(6);
     EXPECT_THAT(waiting(), IsEmpty());
-    bridge()->startAskingForPayments();
+    publisher()->startAskingForPayments();
     expectOneQuestionInPassing();
 }

@@ -6,7 +6,6 @@
 #include "common/Stage.h"
 #include "common/TestFolder.h"
 #include "components/DMessageBox.h"
-#include "managers/DataManager.h"
 #include "managers/GameManager.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"

@@ -61,7 +61,7 @@ TEST_F(SoundManagerTest, PlaysARecordAfterItsDelayForItsDuration) {
     SoundManager::sharedSoundManager()->stopAllEffects();
     m_stage.step(0.5f);
     EXPECT_EQ(playing(), 0) << "an effect that waits is stopped too";
-    models()->getSettingModel()->setSfxStatus(false);
+    options()->setSfxStatus(false);
     EXPECT_EQ(SoundManager::sharedSoundManager()->playSFX("animation/hit"), 0u);
 }
 
@@ -83,11 +83,10 @@ TEST_F(SoundManagerTest, FindsTheSoundsOfSkillsByTheirKind) {
         "effect\t2\tcheer\t0\twin\t0\tother\r");
     auto listener = eng::Ref<Listener>::adopt(new Listener);
     EventCenter::shared().add(listener.get(), &Listener::onSound, "play sfx");
-    SoundModel* sounds = models()->getSoundModel();
-    sounds->playEffectSound("fire", 1, "hit");
-    sounds->playCommonEffectSound("win", 2);
-    sounds->playEffectSound("ice", 1, "hit");
-    sounds->playUnitSound(7u, 1, "hit");
+    sounds()->playEffectSound("fire", 1, "hit");
+    sounds()->playCommonEffectSound("win", 2);
+    sounds()->playEffectSound("ice", 1, "hit");
+    sounds()->playUnitSound(7u, 1, "hit");
     EXPECT_EQ(listener->names, (std::vector<std::string>{"skill/boom", "skill/crack", "skill/cheer"}));
 }
 

@@ -65,7 +65,7 @@ struct NoticeModelTest : ModelTest {
 };
 
 TEST_F(NoticeModelTest, NoticesBecomeSentencesUnlessTheyNameSomethingUnknown) {
-    auto colour = models()->getWarriorModel()->getWarriorColorByWid(103);
+    auto colour = warriors()->getWarriorColorByWid(103);
     std::string crane =
         eng::format(R"([color=FF%02x%02x%02x]\[Old Crane\][/color])", colour.r, colour.g, colour.b);
     const std::pair<const char*, std::string> cases[] = {
@@ -151,7 +151,7 @@ using HelpTest = ModelTest;
 
 TEST_F(HelpTest, EntriesKeepTheOrderOfTheTable) {
     table("data/guide/guide", "title|text\nB|first\nA|second\n");
-    eng::Array* guides = models()->getSettingModel()->getGuides();
+    eng::Array* guides = options()->getGuides();
     ASSERT_EQ(guides->count(), 2u);
     EXPECT_EQ(guides->at<settings::GuideInfo>(0)->getTitle(), "B");
     EXPECT_EQ(guides->at<settings::GuideInfo>(1)->getInfo(), "second");
@@ -160,15 +160,14 @@ TEST_F(HelpTest, EntriesKeepTheOrderOfTheTable) {
 using SigninModelTest = ModelTest;
 
 TEST_F(SigninModelTest, TheRoundChoosesTheWeek) {
-    SigninModel* model = models()->getSigninModel();
-    listen(model, "signin_update");
-    EXPECT_TRUE(model->getSigninAward()->empty());
+    listen(calendar(), "signin_update");
+    EXPECT_TRUE(calendar()->getSigninAward()->empty());
     give(R"({"signin":{"signRound":2,"signTimes":3}})");
     answer("Activity_signIn", R"({"signIn":{"signTimes":4}})");
     EXPECT_THAT(posts(), ElementsAre("signin_update", "signin_update", "show drops"));
-    EXPECT_EQ(model->getDay(), 4u);
-    ASSERT_EQ(model->getSigninAward()->count(), 7u);
-    auto* day = model->getSigninAward()->at<signin::SigninAward>(4);
+    EXPECT_EQ(calendar()->getDay(), 4u);
+    ASSERT_EQ(calendar()->getSigninAward()->count(), 7u);
+    auto* day = calendar()->getSigninAward()->at<signin::SigninAward>(4);
     EXPECT_THAT((std::vector{day->getItem0ID(), day->getItem0Num(), day->getItem0Type(), day->getItem1ID()}),
                 ElementsAre(104, 5, 4, 2005));
     EXPECT_TRUE(day->getIsDouble());
@@ -182,7 +181,7 @@ TEST_F(SigninModelTest, ASignInLastsUntilTheServersMidnight) {
     for (auto [signedAt, now, isSigned] : cases) {
         give(eng::format(R"({"signin":{"signTs":%u}})", signedAt));
         setServerTime(now);
-        EXPECT_EQ(models()->getSigninModel()->isSignedToday(), isSigned) << signedAt << " " << now;
+        EXPECT_EQ(calendar()->isSignedToday(), isSigned) << signedAt << " " << now;
     }
 }
 

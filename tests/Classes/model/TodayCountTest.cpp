@@ -31,8 +31,8 @@ struct TodayCountTest : DayTest {
                 expeditionModel()->getRevivesOf(101),
                 pills()->getAlchemyMakeState()->getVipCount(),
                 player()->getPowTimes(),
-                models()->getSwordModel()->getUserInfo()->getBuyNum(),
-                friendsModel()->getDungeon()->getResetCount(),
+                swords()->getUserInfo()->getBuyNum(),
+                friendsDungeon()->getDungeon()->getResetCount(),
                 models()->getShareModel()->getShareTimes()};
     }
 };

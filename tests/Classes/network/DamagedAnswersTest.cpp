@@ -284,18 +284,16 @@ protected:
 
     /// What screens ask about the player's belongings.
     static void weighBelongings() {
-        WarriorModel* warriors = models()->getWarriorModel();
-        for (auto list : {warriors->getWarriors(), warriors->getPets()})
+        for (auto list : {warriors()->getWarriors(), warriors()->getPets()})
             for (auto unit : list->each<warrior::UnitCurInfo>()) {
                 unit->computeNextUpLevelWarriorProps(warrior::kPropTypeAll);
                 unit->addExp(100'000);
                 unit->computeWarriorForce();
             }
-        EquipModel* equips = models()->getEquipModel();
-        for (auto piece : equips->getEquipList()->each<equip::EquipCurInfo>()) {
-            equips->computeEquipFight(piece);
-            equips->getEquipEnhanceCost(piece);
-            equips->getEquipRefineIsCanUpLevel(piece, false);
+        for (auto piece : equips()->getEquipList()->each<equip::EquipCurInfo>()) {
+            equips()->computeEquipFight(piece);
+            equips()->getEquipEnhanceCost(piece);
+            equips()->getEquipRefineIsCanUpLevel(piece, false);
         }
     }
 
@@ -351,7 +349,7 @@ TEST_P(DamagedAnswersTest, HarmNoModel) {
 }
 
 TEST_P(DamagedTablesTest, HarmNoModel) {
-    if (GetParam() == 0) ASSERT_FALSE(models()->getWarriorModel()->getWarriorBaseByWID(101));
+    if (GetParam() == 0) ASSERT_FALSE(warriors()->getWarriorBaseByWID(101));
     send({"System_init", samples.veteran});
     weighBelongings();
     for (const Sample& sample : samples.all) send(sample);

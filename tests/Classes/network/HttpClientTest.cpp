@@ -271,7 +271,7 @@ TEST_F(HttpClientTest, ALostBattleIsRepeatedAsABattle) {
     answerBattle("Test_fight", BattleRecord().force({.name = name}).text(), R"({"user":{"lv":12}})");
     client.retryFailedRequest();
     settle();
-    EXPECT_EQ(models()->getBattleModel()->getBattleInfo()->forces->at<battle::BattleForce>(0)->name, name);
+    EXPECT_EQ(battles()->getBattleInfo()->forces->at<battle::BattleForce>(0)->name, name);
     EXPECT_EQ(level(), 12);
 }
 

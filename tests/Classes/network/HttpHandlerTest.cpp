@@ -41,7 +41,7 @@ TEST_F(HttpHandlerTest, WithoutAutoSaveOnlyTheRequestAndTheFatesCount) {
     EXPECT_THAT(sent(), ElementsAre("Test_go {}"));
     answer("Test_go", R"({"alpha":1,"isShowFateAnimation":true})");
     EXPECT_THAT(calls, ElementsAre("request  1"));
-    EXPECT_TRUE(models()->getBattleModel()->getShowFateAni());
+    EXPECT_TRUE(battles()->getShowFateAni());
 }
 
 TEST_F(HttpHandlerTest, AnErrorRunsItsHandlerOrShowsItsTip) {

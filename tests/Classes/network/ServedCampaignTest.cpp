@@ -31,10 +31,8 @@ struct ServedCampaignTest : ServedGameTest {
     static pve::MapInfo* map(uint32_t mid) { return campaign()->getMapInfo(mid); }
     static pve::ChapterInfo* chapter(uint32_t cid) { return campaign()->getChapterInfo(cid); }
     static SettlementInfoPve* result() { return models()->getSettlementModel()->getSettlementInfoPve(); }
-    static battle::BattleInfo* record() { return models()->getBattleModel()->getBattleInfo(); }
-    static int heroLevel(uint32_t wid) {
-        return models()->getWarriorModel()->getWarriorCurInfoByWID(wid)->getWarriorLv();
-    }
+    static battle::BattleInfo* record() { return battles()->getBattleInfo(); }
+    static int heroLevel(uint32_t wid) { return warriors()->getWarriorCurInfoByWID(wid)->getWarriorLv(); }
 
     /// A new player who has chosen his first warrior.
     void begin(uint32_t leader = 101) {

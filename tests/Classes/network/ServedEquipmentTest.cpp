@@ -2,7 +2,6 @@
 #include <map>
 
 #include "core/Values.h"
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 #include "model/burn/BurnModel.h"
@@ -22,7 +21,6 @@ namespace {
 struct ServedEquipmentTest : ServedGameTest {
     ServedEquipmentTest() { logIn(kElderPeak); }
 
-    static EquipModel* equips() { return models()->getEquipModel(); }
     static EquipCurInfo* piece(uint32_t id) { return equips()->getEquipCurInfoByID(id); }
     static EquipCurInfo* spare(uint32_t kind, uint32_t level = 1) {
         return equips()->getEquipList()->find<EquipCurInfo>([=](auto* piece) {
@@ -176,18 +174,17 @@ TEST_F(ServedEquipmentTest, PiecesAreUsedUpForStarsAndTreasures) {
 }
 
 TEST_F(ServedEquipmentTest, SmeltingGivesWhatWasShown) {
-    BurnModel* furnace = models()->getBurnModel();
     for (auto* piece : {spare(1012), spare(1006, 60), spare(1103, 14), spare(1024, 60)})
-        furnace->addToList(piece->getId(), BurnModel::kBurnTypeEquip);
+        refinery()->addToList(piece->getId(), BurnModel::kBurnTypeEquip);
     std::map<uint32_t, uint64_t> shown, held;
-    for (auto& entry : *furnace->getEquipPreview())
-        shown[entry.id] = furnace->getEquipPreview()->get<eng::Integer>(entry.id)->getUnsigned();
+    for (auto& entry : *refinery()->getEquipPreview())
+        shown[entry.id] = refinery()->getEquipPreview()->get<eng::Integer>(entry.id)->getUnsigned();
     EXPECT_EQ(shown.size(), 5u) << "coins, two essences, stones and water";
     const uint32_t kCoins = 2011;
     auto count = [&](uint32_t id) { return id == kCoins ? player()->getCoins() : itemsHeld(id); };
     for (auto [id, _] : shown) held[id] = count(id);
 
-    equips()->sellEquip(furnace->getEquipList());
+    equips()->sellEquip(refinery()->getEquipList());
     settle();
     for (bool isRestarted : {false, true}) {
         if (isRestarted) restart();

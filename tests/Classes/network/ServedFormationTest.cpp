@@ -25,8 +25,6 @@ namespace {
 struct ServedFormationTest : ServedGameTest {
     ServedFormationTest() { logIn(kElderPeak); }
 
-    static FormationModel* lineUp() { return models()->getFormationModel(); }
-    static EquipModel* equips() { return models()->getEquipModel(); }
     static uint32_t warriorAt(uint32_t positionId) {
         return lineUp()->getPositionInfoById(positionId)->iWarriorId;
     }
@@ -43,7 +41,7 @@ struct ServedFormationTest : ServedGameTest {
 }  // namespace
 
 TEST_F(ServedFormationTest, NobodyStandsInTwoPlaces) {
-    const uint32_t pet = models()->getWarriorModel()->getPetUnBattle()->at<warrior::PetCurInfo>(0)->getNid();
+    const uint32_t pet = warriors()->getPetUnBattle()->at<warrior::PetCurInfo>(0)->getNid();
     gameServer()->joinFormation(111, 3);
     gameServer()->changeFormation(1, 9);
     gameServer()->joinPetFormation(pet, 3);
@@ -124,8 +122,7 @@ TEST_F(ServedFormationTest, WhatIsWornTakesThePlaceOfWhatWas) {
     gameServer()->quickEquipWarrior(2, ids, kEquipToTypeHero);
     gameServer()->alchemyQuickEquipAlchemyPill(1);
     settle();
-    auto* pills = models()->getAlchemyModel();
-    const uint32_t best = pills->getEquipedAlchemyByIdAndType(1, 1)->getId();
+    const uint32_t best = pills()->getEquipedAlchemyByIdAndType(1, 1)->getId();
     gameServer()->alchemyEquipAlchemyPill(best, 1, 3);
     gameServer()->alchemyEquipAlchemyPill(best, 1, 7);
     settle();
@@ -138,9 +135,9 @@ TEST_F(ServedFormationTest, WhatIsWornTakesThePlaceOfWhatWas) {
         EXPECT_EQ(worn(kEquipTypeArmor), ids[0].asUInt());
         EXPECT_EQ(worn(kEquipTypeOrnament), ids[1].asUInt());
         for (uint32_t id : {former, armour}) EXPECT_FALSE(equips()->getEquipCurInfoByID(id)->isEquiped());
-        EXPECT_FALSE(models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(1, 1));
-        EXPECT_EQ(models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(1, 3)->getId(), best);
-        EXPECT_FALSE(models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(1, 7)) << "from level 55 on";
+        EXPECT_FALSE(pills()->getEquipedAlchemyByIdAndType(1, 1));
+        EXPECT_EQ(pills()->getEquipedAlchemyByIdAndType(1, 3)->getId(), best);
+        EXPECT_FALSE(pills()->getEquipedAlchemyByIdAndType(1, 7)) << "from level 55 on";
     }
 }
 
@@ -150,52 +147,49 @@ TEST_F(ServedFormationTest, SkillDressAndSwordTakeWhatTheyCost) {
     gameServer()->upgradeSkill(101);
     gameServer()->setDress(101, 501);
     gameServer()->setDress(101, 504);
-    SwordModel* sword = models()->getSwordModel();
-    sword->buy(2);
+    swords()->buy(2);
     settle();
-    sword->upgrade();
+    swords()->upgrade();
     settle();
     for (bool isRestarted : {false, true}) {
         if (isRestarted) restart();
         SCOPED_TRACE(isRestarted);
-        auto* ronin = models()->getWarriorModel()->getWarriorCurInfoByWID(101);
+        auto* ronin = warriors()->getWarriorCurInfoByWID(101);
         EXPECT_EQ(ronin->getSlv(), 2);
         EXPECT_EQ(itemsHeld(kSkillItem), 0u) << "200 were there, and the second level takes 400";
         EXPECT_EQ(ronin->getDressId(), 501u);
-        auto* owned = models()->getSwordModel()->getUserInfo();
+        auto* owned = swords()->getUserInfo();
         EXPECT_THAT((std::vector{owned->getLevel(), owned->getPower(), owned->getBuyNum()}),
                     ElementsAre(20, 110, 2));
         EXPECT_EQ(player()->getPoints(), 19760u);
     }
-    models()->getSwordModel()->buy(4);
+    swords()->buy(4);
     settle();
-    EXPECT_EQ(models()->getSwordModel()->getUserInfo()->getBuyNum(), 2u) << "five a day";
+    EXPECT_EQ(swords()->getUserInfo()->getBuyNum(), 2u) << "five a day";
 }
 
 TEST_F(ServedFormationTest, AnArrayGrowsByWhatIsRobbed) {
     using namespace matrix;
-    MatrixModel* arrays = models()->getMatrixModel();
-    const uint32_t snake = arrays->getMatrixId();
+    const uint32_t snake = battleArrays()->getMatrixId();
     gameServer()->matrixEnhance(snake);
     gameServer()->matrixPromotion(snake);
-    arrays->getMatrixRobList(false);
+    battleArrays()->getMatrixRobList(false);
     settle();
     EXPECT_THAT((std::vector{itemsHeld(60001), itemsHeld(60002), itemsHeld(60003), itemsHeld(10244)}),
                 ElementsAre(196, 198, 196, 196));
-    EXPECT_EQ(arrays->getMatrixUser()->count(), 8u);
+    EXPECT_EQ(battleArrays()->getMatrixUser()->count(), 8u);
 
     const uint32_t kWeakHolder = 40;
     gameServer()->matrixFight(kWeakHolder);
     settle();
-    EXPECT_EQ(arrays->getChallengeTimes(), 1u);
-    EXPECT_TRUE(models()->getBattleModel()->getBattleInfo());
+    EXPECT_EQ(battleArrays()->getChallengeTimes(), 1u);
+    EXPECT_TRUE(battles()->getBattleInfo());
     EXPECT_EQ(itemsHeld(10244), 198u);
 
     restart();
-    arrays = models()->getMatrixModel();
-    EXPECT_EQ(arrays->getCurrentMatrix()->getLevel(), 2u);
-    EXPECT_EQ(arrays->getCurrentMatrix()->getPropertyByType(equip::kEquipPropHp), 176u);
-    EXPECT_EQ(arrays->getCurrentMatrix()->getUpLevel(), 1u);
+    EXPECT_EQ(battleArrays()->getCurrentMatrix()->getLevel(), 2u);
+    EXPECT_EQ(battleArrays()->getCurrentMatrix()->getPropertyByType(equip::kEquipPropHp), 176u);
+    EXPECT_EQ(battleArrays()->getCurrentMatrix()->getUpLevel(), 1u);
     EXPECT_EQ(itemsHeld(10244), 198u);
 }
 
@@ -216,7 +210,7 @@ TEST_F(ServedFormationTest, OthersShowTheirWholeLineUp) {
         ASSERT_TRUE(other->getMatrixInfo());
         EXPECT_GT(other->getMatrixInfo()->getPropertyByType(equip::kEquipPropAttack), 0u);
     }
-    EXPECT_NE(models()->getMatrixModel()->getMatrixId(), 0u) << "the player's own stays in use";
+    EXPECT_NE(battleArrays()->getMatrixId(), 0u) << "the player's own stays in use";
 }
 
 TEST_F(ServedFormationTest, TheServersReckonTheStrengthThatTheGameShows) {
@@ -236,7 +230,7 @@ TEST_F(ServedFormationTest, TheServersReckonTheStrengthThatTheGameShows) {
                           warrior::kPropTypeSpeed}) {
             double value = 0;
             fighters >> value;
-            auto* own = models()->getWarriorModel()->getWarriorCurInfoByWID(wid);
+            auto* own = warriors()->getWarriorCurInfoByWID(wid);
             EXPECT_NEAR(value, own->computeWarriorFinalProps(type), 3) << wid << ", property " << type;
         }
     EXPECT_EQ(count, 9u);

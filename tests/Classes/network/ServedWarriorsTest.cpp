@@ -36,7 +36,6 @@ struct ServedWarriorsTest : ServedGameTest {
     /// Stands in the line-up, so that it is not eaten.
     static constexpr uint32_t kTigerCub = 301;
 
-    static WarriorModel* warriors() { return models()->getWarriorModel(); }
     static WarriorCurInfo* warrior(uint32_t wid) { return warriors()->getWarriorCurInfoByWID(wid); }
     static uint32_t souls(uint32_t wid) { return warriors()->getSoulCount(wid); }
 
@@ -165,25 +164,24 @@ TEST_F(ServedWarriorsTest, SoulsAndPetsAreCountedOnce) {
     int64_t before = countSouls();
     gameServer()->wish({101, 105, 111}, true);
     settle();
-    auto* won = models()->getWishModel()->getWishRes();
+    auto* won = wishes()->getWishRes();
     EXPECT_EQ(won->count(), 10u);
     EXPECT_EQ(itemsHeld(kLantern), 190u);
     // The screen adds them.
     for (auto* wid : won->each<eng::Integer>()) warriors()->addSoul(SoulInfo::create(wid->getUnsigned(), 1));
     EXPECT_EQ(countSouls(), before + 10);
 
-    auto* burn = models()->getBurnModel();
     auto* fed = warriors()->getPets()->find<PetCurInfo>([](auto* pet) { return pet->getWid() == kTigerCub; });
     gameServer()->upgradePet(fed->getNid(), kHoneyRoast, 5);
-    burn->getAutoPetList(4);
-    burn->doPetUpBurn(fed->getNid());
+    refinery()->getAutoPetList(4);
+    refinery()->doPetUpBurn(fed->getNid());
     settle();
     EXPECT_TRUE(fed->isPetUp());
     EXPECT_EQ(warriors()->getPets()->count(), 2u);
     expectToStay();
-    models()->getWishModel()->syncFromServer();
+    wishes()->syncFromServer();
     settle();
-    EXPECT_EQ(models()->getWishModel()->getWishItem(1)->getWarriorId(), 105u);
+    EXPECT_EQ(wishes()->getWishItem(1)->getWarriorId(), 105u);
 }
 
 TEST_F(ServedWarriorsTest, WhatIsRefusedCostsNothing) {

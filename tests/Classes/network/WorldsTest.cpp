@@ -45,7 +45,6 @@ struct WorldsTest : ServedGameTest {
         refresh();
         EXPECT_EQ(amounts(), expected) << "on the server";
     }
-    static WarriorModel* warriors() { return models()->getWarriorModel(); }
 };
 
 }  // namespace
@@ -63,7 +62,7 @@ TEST_F(WorldsTest, ANewcomerArrivesOnSpringValley) {
     restart();
     EXPECT_EQ(player()->getUserName(), "Plum & Ash");
     EXPECT_EQ(warriors()->getWarriors()->count(), 1u);
-    EXPECT_EQ(models()->getFormationModel()->getFormationLeader(), 101u);
+    EXPECT_EQ(lineUp()->getFormationLeader(), 101u);
     EXPECT_EQ(onServer("return player.lastStep"), "1000");
 }
 
@@ -76,15 +75,14 @@ TEST_F(WorldsTest, AVeteranArrivesOnElderPeak) {
     EXPECT_EQ(warriors()->getSouls()->count(), 16u);
     EXPECT_EQ(itemsHeld(2005), 200u);
     for (uint32_t id = 1; id <= 9; ++id) {
-        auto position = models()->getFormationModel()->getPositionInfoById(id);
+        auto position = lineUp()->getPositionInfoById(id);
         ASSERT_TRUE(position && position->isManned());
-        EXPECT_EQ(models()->getEquipModel()->getEquipedsById(position->iId, equip::kEquipToTypeHero)->count(),
-                  4u);
+        EXPECT_EQ(equips()->getEquipedsById(position->iId, equip::kEquipToTypeHero)->count(), 4u);
     }
-    EXPECT_EQ(models()->getEquipModel()->getJiwuEquipedByWid(101)->count(), 4u);
+    EXPECT_EQ(equips()->getJiwuEquipedByWid(101)->count(), 4u);
     EXPECT_TRUE(models()->getAvatarModel()->getAvatarInfoById(501));
     EXPECT_TRUE(models()->getUserModel()->checkPrivilegeType(user_zelk::kPrivilegeBattleSpeed));
-    for (uint32_t dress : {501, 502, 503}) EXPECT_TRUE(models()->getMallModel()->getProductById(dress));
+    for (uint32_t dress : {501, 502, 503}) EXPECT_TRUE(shop()->getProductById(dress));
 }
 
 TEST_F(WorldsTest, CostsAndRewardsCountOnceInAnyOrder) {
@@ -118,9 +116,9 @@ TEST_F(WorldsTest, RewardsOfEveryKindStay) {
         EXPECT_TRUE(warriors()->getWarriorCurInfoByWID(105));
         EXPECT_EQ(warriors()->getSouls()->count(), 2u) << "the second archer came as souls";
         EXPECT_EQ(warriors()->getPets()->count(), 2u);
-        EXPECT_EQ(models()->getEquipModel()->getEquipList()->count(), 2u);
-        EXPECT_EQ(models()->getEquipModel()->getJiwuList()->count(), 2u);
-        EXPECT_EQ(models()->getAlchemyModel()->getAlchemyList()->count(), 2u);
+        EXPECT_EQ(equips()->getEquipList()->count(), 2u);
+        EXPECT_EQ(equips()->getJiwuList()->count(), 2u);
+        EXPECT_EQ(pills()->getAlchemyList()->count(), 2u);
         EXPECT_TRUE(models()->getAvatarModel()->getAvatarInfoById(503));
         EXPECT_EQ(player()->getVipLevel(), 2);
     }

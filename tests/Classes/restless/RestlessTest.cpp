@@ -302,8 +302,8 @@ private:
 
     bool logInByTaps() {
         const std::vector<Target> targets = findTargets();
-        PlatformModel* platform = models()->getPlatformModel();
-        const bool isAtHome = platform->getCurrentServer() == platform->getServerInfoById(m_home);
+        const bool isAtHome =
+            platformModel()->getCurrentServer() == platformModel()->getServerInfoById(m_home);
         const char* home = m_home == kSpringValley ? "Spring Valley" : "Elder Peak";
         return (isAtHome ? tapOneOf({"Enter"}, targets) : tapOneOf({home, "Change ›"}, targets)) ||
                tapOneOf({"Continue", "Play as guest"}, targets);

@@ -10,7 +10,7 @@
 ///     record.force({.id = 1, .name = "Ash"}).unit({.id = 1, .sid = 101, .position = 2});
 ///     record.force({.id = 2, .isMob = true}).unit({.id = 2, .sid = 201, .position = 11, .maxHp = 80});
 ///     record.attack(1).damage(2, 80, BattleRecord::kCritical);
-///     models()->getBattleModel()->parseInfo(record.bytes());
+///     battles()->parseInfo(record.bytes());
 class BattleRecord {
 public:
     enum DamageFlag : uint8_t { kCritical = 1, kDodge = 2, kBlock = 4 };

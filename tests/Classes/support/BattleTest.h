@@ -28,7 +28,7 @@ protected:
 
     /// Leaves it at the beginning of its loading.
     void startBattle(const BattleRecord& record, int skipType = 0) {
-        models()->getBattleModel()->parseInfo(record.bytes());
+        battles()->parseInfo(record.bytes());
         postToGame("start battle", eng::Integer::create(skipType));
     }
 

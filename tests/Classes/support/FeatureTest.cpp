@@ -146,9 +146,8 @@ void FeatureTest::launch() {
 
 void FeatureTest::enterGame() {
     startApplication();
-    PlatformModel* platform = models()->getPlatformModel();
-    platform->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
-    gameServer()->setURL(platform->getServerURL());
+    platformModel()->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
+    gameServer()->setURL(platformModel()->getServerURL());
     setServerTime(ServerClock::now());
     gameServer()->getHttpHandler()->setLastResponseTime(ServerClock::now());
     models()->getUserModel()->setLogin(true);
@@ -157,7 +156,7 @@ void FeatureTest::enterGame() {
     // No badge tells of cards that can be drawn for free.
     const Json::Value drawn = parseJson(
         format(R"([{"type":2,"ts":%u},{"type":3,"ts":%u}])", ServerClock::now(), ServerClock::now()));
-    for (JsonView card : JsonView(drawn)) models()->getLotteryModel()->updateCard(card);
+    for (JsonView card : JsonView(drawn)) lottery()->updateCard(card);
     SceneManager::goScene(SceneManager::kGame);
     if (!m_withHub) clearScene();
     // Over the transition at once. What begins in a frame counts its time from the next one on.

@@ -20,7 +20,6 @@ protected:
         table("data/warrior/warrior_fate", "none\n");
     }
 
-    static WarriorModel* warriors() { return models()->getWarriorModel(); }
     /// The player gets them, at level 1.
     void recruit(std::initializer_list<int> warriorIds) {
         for (int id : warriorIds) give(R"({"warrior":{"lv":1,"wid":)" + std::to_string(id) + "}}");

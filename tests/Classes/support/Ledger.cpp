@@ -73,14 +73,13 @@ Ledger::Amounts Ledger::inGame() {
     amounts = {
         {"level", user->getUserLv()}, {"experience", user->getUserExp()},
         {"vip", user->getVipLevel()}, {"silver", user->getCoins()},
-        {"jade", user->getPoints()},  {"chi", models()->getAlchemyModel()->getAlchemyChiNum()->getChiNum()},
-        {"force", models()->getFormationModel()->getFormationTotalForce()}};
+        {"jade", user->getPoints()},  {"chi", pills()->getAlchemyChiNum()->getChiNum()},
+        {"force", lineUp()->getFormationTotalForce()}};
     for (auto item : models()->getItemModel()->getItemInfoVec()->each<item::ItemInfo>())
         note("item", item->getItemId(), {{"num", item->getNum()}});
-    const WarriorModel* units = models()->getWarriorModel();
-    for (auto soul : units->getSouls()->each<warrior::SoulInfo>())
+    for (auto soul : warriors()->getSouls()->each<warrior::SoulInfo>())
         note("soul", soul->getWid(), {{"num", soul->getNum()}});
-    for (auto warrior : units->getWarriors()->each<warrior::WarriorCurInfo>())
+    for (auto warrior : warriors()->getWarriors()->each<warrior::WarriorCurInfo>())
         note("warrior", warrior->getWid(),
              {{"lv", warrior->getWarriorLv()},
               {"exp", warrior->getWarriorExp()},
@@ -93,14 +92,14 @@ Ledger::Amounts Ledger::inGame() {
               {"potential", warrior->getPotential()},
               {"dressId", warrior->getDressId()},
               {"isReincarnation", warrior->getReborn()}});
-    for (auto pet : units->getPets()->each<warrior::PetCurInfo>())
+    for (auto pet : warriors()->getPets()->each<warrior::PetCurInfo>())
         note("pet", pet->getNid(),
              {{"petId", pet->getWid()},
               {"petLv", pet->getWarriorLv()},
               {"petExp", pet->getWarriorExp()},
               {"uplv", pet->getWarriorUpLv()},
               {"petUpExp", pet->getPetUpExp()}});
-    for (auto piece : models()->getEquipModel()->getEquipList()->each<equip::EquipCurInfo>())
+    for (auto piece : equips()->getEquipList()->each<equip::EquipCurInfo>())
         note("equip", piece->getId(),
              {{"eid", piece->getEquipId()},
               {"lv", piece->getLevel()},
@@ -110,10 +109,10 @@ Ledger::Amounts Ledger::inGame() {
               {"refining", piece->getRefineLevel()},
               {"refiningExp", piece->getRefineExp()},
               {"pid", piece->getPid()}});
-    for (auto rune : models()->getEquipModel()->getJiwuList()->each<equip::JiwuCurInfo>())
+    for (auto rune : equips()->getJiwuList()->each<equip::JiwuCurInfo>())
         note("rune", rune->getId(),
              {{"jwid", rune->getEquipId()}, {"lv", rune->getLevel()}, {"wid", rune->getWid()}});
-    for (auto pill : models()->getAlchemyModel()->getAlchemyList()->each<alchemy::AlchemyCurInfo>())
+    for (auto pill : pills()->getAlchemyList()->each<alchemy::AlchemyCurInfo>())
         note("pill", pill->getId(),
              {{"aid", pill->getAlchemyId()}, {"lv", pill->getLevel()}, {"pid", pill->getPid()}});
     return amounts;
@@ -127,7 +126,7 @@ Ledger::Amounts Ledger::onServers() const {
         amounts[name] = amount;
     // They round the force of each of the nine warriors by steps of their own.
     constexpr int64_t kMostRounded = 9;
-    const int64_t force = models()->getFormationModel()->getFormationTotalForce();
+    const int64_t force = lineUp()->getFormationTotalForce();
     if (std::abs(amounts["force"] - force) <= kMostRounded) amounts["force"] = force;
     return amounts;
 }

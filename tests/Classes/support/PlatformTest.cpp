@@ -51,7 +51,7 @@ void PlatformTest::usePlugin(const std::string& name, const std::string& rows) {
 }
 
 void PlatformTest::giveServers() {
-    model()->parseServerList({}, parseJson(R"({"data":[{"id":4,"sid":1,"name":"East","s":1},
+    platformModel()->parseServerList({}, parseJson(R"({"data":[{"id":4,"sid":1,"name":"East","s":1},
         {"id":7,"sid":2,"name":"West","s":2},{"id":9,"sid":3,"name":"Shut","s":3}]})"));
 }
 

@@ -12,9 +12,6 @@ protected:
     PlatformTest();
     ~PlatformTest() override;
 
-    static PlatformModel* model() { return models()->getPlatformModel(); }
-    static PlatformManager* bridge() { return PlatformManager::sharedPlatformManager(); }
-
     /// Another account plug-in, which is installed if the desktop has it, and further rows of the
     /// configuration; before the platform is first used.
     void usePlugin(const std::string& name, const std::string& rows = "");

@@ -50,12 +50,11 @@ void ServedGameTest::checkLedger() {
 void ServedGameTest::logIn(World world) {
     m_world = world;
     launch();
-    PlatformModel* platform = models()->getPlatformModel();
-    platform->syncServerList();
+    platformModel()->syncServerList();
     settle();
     platform::CurrentAccount::setType(kLoginGuest);
-    platform->setCurrentServer(platform->getServerInfoById(world));
-    gameServer()->setURL(platform->getServerURL());
+    platformModel()->setCurrentServer(platformModel()->getServerInfoById(world));
+    gameServer()->setURL(platformModel()->getServerURL());
     GameManager::sharedGameManager()->login();
     settle();
     // The transition to the main scene, and what that asks for.

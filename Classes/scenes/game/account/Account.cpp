@@ -1,6 +1,5 @@
 #include "scenes/game/account/Account.h"
 
-#include "managers/DataManager.h"
 #include "model/platform/PlatformModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
@@ -46,8 +45,8 @@ void Account::closeInfo() {
 }
 
 void Account::recharge(platform::RechargeInfo* product) {
-    models()->getPlatformModel()->setRechargeInfo(product);
-    models()->getPlatformModel()->getChargeOrder();
+    platformModel()->setRechargeInfo(product);
+    platformModel()->getChargeOrder();
 }
 
 void Account::showInfoView(InventoryType, item::ItemInfo* item, Object*) {

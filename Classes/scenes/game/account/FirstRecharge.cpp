@@ -47,7 +47,7 @@ void FirstRecharge::onItemTouch(Object* sender) {
         auto* item = models()->getItemModel()->getItemBaseByID(gift->getID());
         if (item) showInfoView(kItemInfo, item::ItemInfo::create(item), sender);
     } else if (gift->getType() == drop::kDropTypeEquip) {
-        auto* kind = models()->getEquipModel()->getEquipBaseInfoByID(gift->getID());
+        auto* kind = equips()->getEquipBaseInfoByID(gift->getID());
         if (kind) showInfoView(kEquipInfo, equip::EquipCurInfo::create(kind), sender);
     }
 }

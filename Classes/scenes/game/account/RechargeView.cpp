@@ -12,7 +12,7 @@ bool RechargeView::init() {
     whenTapped(m_pDBtnVip, this, &RechargeView::viewVipCallBack);
     whenTapped(m_pDBtnClose, this, &RechargeView::closeCallBack);
     m_products = eng::Array::create();
-    for (Object* product : *models()->getPlatformModel()->getRechargeList()) m_products->add(product);
+    for (Object* product : *platformModel()->getRechargeList()) m_products->add(product);
     m_list =
         addList<RechargeViewCell>(shortened(m_pContainer), layoutSize(RechargeViewCell::kLayout), m_products,
                                   [this](RechargeViewCell* cell, platform::RechargeInfo* product) {

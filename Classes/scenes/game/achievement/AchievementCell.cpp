@@ -1,6 +1,5 @@
 #include "scenes/game/achievement/AchievementCell.h"
 
-#include "managers/DataManager.h"
 #include "model/achievement/AchievementModel.h"
 #include "scenes/game/common/gui/ListedReward.h"
 
@@ -20,7 +19,7 @@ void AchievementCell::setData(achievement::TaskInfo* task) {
 }
 
 void AchievementCell::getAward() {
-    models()->getAchievementModel()->getAward(m_taskId);
+    achievements()->getAward(m_taskId);
 }
 
 void AchievementCell::onView() {

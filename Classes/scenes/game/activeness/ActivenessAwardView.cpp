@@ -1,6 +1,5 @@
 #include "scenes/game/activeness/ActivenessAwardView.h"
 
-#include "managers/DataManager.h"
 #include "model/activeness/ActivenessModel.h"
 #include "model/drop/Drop.h"
 #include "network/HttpClient.h"
@@ -37,17 +36,15 @@ void ActivenessAwardView::addChildrenBeforeList() {
 
 void ActivenessAwardView::onEnter() {
     BaseAwardListView::onEnter();
-    ActivenessModel* model = models()->getActivenessModel();
-    model->listenOnScene(this, &ActivenessAwardView::updateAwardListView, "update activeness");
-    model->listenOnScene(this, &ActivenessAwardView::closeCallBack, "draw activenesses award");
+    dailyTasks()->listenOnScene(this, &ActivenessAwardView::updateAwardListView, "update activeness");
+    dailyTasks()->listenOnScene(this, &ActivenessAwardView::closeCallBack, "draw activenesses award");
 }
 
 void ActivenessAwardView::updateAwardListView() {
-    const ActivenessModel* model = models()->getActivenessModel();
     const uint32_t points = m_tier->getRequirePoint();
     setLabel(m_pPoint, points);
-    enableIf(m_pButton, model->getPoint() >= points);
-    showIf(m_pButtonContainer, !model->isAwardDrawn(points));
+    enableIf(m_pButton, dailyTasks()->getPoint() >= points);
+    showIf(m_pButtonContainer, !dailyTasks()->isAwardDrawn(points));
 }
 
 void ActivenessAwardView::getAward() {

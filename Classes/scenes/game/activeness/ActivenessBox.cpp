@@ -1,12 +1,11 @@
 #include "scenes/game/activeness/ActivenessBox.h"
 
-#include "managers/DataManager.h"
 #include "model/activeness/ActivenessModel.h"
 
 void ActivenessBox::onEnter() {
     Node::onEnter();
-    models()->getActivenessModel()->observeOnScene(this, &ActivenessBox::updateView,
-                                                   "draw activenesses award", "update activeness");
+    dailyTasks()->observeOnScene(this, &ActivenessBox::updateView, "draw activenesses award",
+                                 "update activeness");
 }
 
 void ActivenessBox::setAwardInfo(activeness::AwardInfo* tier) {
@@ -16,13 +15,12 @@ void ActivenessBox::setAwardInfo(activeness::AwardInfo* tier) {
 
 void ActivenessBox::updateView() {
     if (!m_tier) return;
-    const ActivenessModel* model = models()->getActivenessModel();
     const uint32_t points = m_tier->getRequirePoint();
-    const bool isAvailable = model->isAwardAvailable(points);
-    showIf(m_pBoxUnqualified, model->getPoint() < points);
+    const bool isAvailable = dailyTasks()->isAwardAvailable(points);
+    showIf(m_pBoxUnqualified, dailyTasks()->getPoint() < points);
     showIf({m_pBoxAvailable, m_pBoxAvailableEffect}, isAvailable);
     fill(m_pBoxAvailableEffect, isAvailable ? resources()->getUIAnimate("activeness_get") : nullptr);
-    showIf(m_pBoxOpened, model->isAwardDrawn(points));
+    showIf(m_pBoxOpened, dailyTasks()->isAwardDrawn(points));
     whenTapped(m_pButton, this, &ActivenessBox::onViewClick);
 }
 

@@ -1,7 +1,6 @@
 #include "scenes/game/activeness/ActivenessTableView.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/activeness/ActivenessModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/signin/Signin.h"
@@ -52,10 +51,10 @@ ActivenessTableView* ActivenessTableView::create(Size size) {
 bool ActivenessTableView::init(Size size) {
     if (!DLayer::init()) return false;
     setContentSize(size);
-    m_tasks = models()->getActivenessModel()->getActivenessInfoList();
+    m_tasks = dailyTasks()->getActivenessInfoList();
     m_list =
         addList<ActivenessCell>(this, {527, 101}, m_tasks, [](ActivenessCell* cell, ActivenessInfo* task) {
-            cell->setActivenessInfo(task, models()->getActivenessModel()->getActiveness(task->getId()));
+            cell->setActivenessInfo(task, dailyTasks()->getActiveness(task->getId()));
         });
     m_list->whenRowTapped([](unsigned index) { eng::log("award cell touched at index: %i", index); });
     return true;
@@ -63,10 +62,9 @@ bool ActivenessTableView::init(Size size) {
 
 void ActivenessTableView::onEnter() {
     DLayer::onEnter();
-    models()->getActivenessModel()->observeOnScene(this, &ActivenessTableView::updateView,
-                                                   "update activeness");
+    dailyTasks()->observeOnScene(this, &ActivenessTableView::updateView, "update activeness");
 }
 
 void ActivenessTableView::updateView() {
-    if (models()->getActivenessModel()->isSynced) m_list->reloadData();
+    if (dailyTasks()->isSynced) m_list->reloadData();
 }

@@ -13,7 +13,7 @@ activity::SoulPointInfo* exchange() {
 }
 
 warrior::WarriorBaseInfo* kindOf(uint32_t warriorId) {
-    return models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    return warriors()->getWarriorBaseByWID(warriorId);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyEnhance.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/user/UserModel.h"

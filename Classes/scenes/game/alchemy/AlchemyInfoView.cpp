@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyInfoView.h"
 
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "scenes/game/alchemy/AlchemyEnhance.h"
 
@@ -27,7 +26,7 @@ void AlchemyInfoView::onExit() {
 }
 
 void AlchemyInfoView::showPill() {
-    const bool isMine = models()->getAlchemyModel()->isMyAlchemy(m_pill), isRed = isRedPill(m_pill);
+    const bool isMine = pills()->isMyAlchemy(m_pill), isRed = isRedPill(m_pill);
     showPillProperty(m_pAlchemyPropertyType, m_pProperty, m_pill);
     showIf(m_pAmountNode, !isRed);
     showIf(m_pCloseOnly, !isMine);

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyMultiSelect.h"
 
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 
 using namespace alchemy;
@@ -46,16 +45,14 @@ void AlchemyMultiSelect::onEnter() {
     updateAlchemyList();
     DLayer::onEnter();
     m_tabs->selectedTab(0);
-    models()->getAlchemyModel()->listenOnScene(this, &AlchemyMultiSelect::alchemyListUpdate,
-                                               "update alchemyList");
+    pills()->listenOnScene(this, &AlchemyMultiSelect::alchemyListUpdate, "update alchemyList");
 }
 
 void AlchemyMultiSelect::updateAlchemyList() {
-    const AlchemyModel* model = models()->getAlchemyModel();
-    if (!model->isSynced) return;
-    for (uint32_t grade = 1; eng::Array * pills : m_pills) {
-        model->getAlchemyListByGradeIgnoreID(grade++, 0, pills);
-        pills->refill<AlchemyCurInfo>(pills, [](auto* pill) { return !pill->isEquiped(); });
+    if (!pills()->isSynced) return;
+    for (uint32_t grade = 1; eng::Array * ofGrade : m_pills) {
+        pills()->getAlchemyListByGradeIgnoreID(grade++, 0, ofGrade);
+        ofGrade->refill<AlchemyCurInfo>(ofGrade, [](auto* pill) { return !pill->isEquiped(); });
     }
 }
 
@@ -90,5 +87,5 @@ void AlchemyMultiSelect::selectAllCallback() {
 }
 
 void AlchemyMultiSelect::confirmCallback() {
-    models()->getAlchemyModel()->decomposeAlchemy(m_ticked);
+    pills()->decomposeAlchemy(m_ticked);
 }

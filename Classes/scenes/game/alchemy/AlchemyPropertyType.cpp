@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyPropertyType.h"
 
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 
 using namespace alchemy;
@@ -15,6 +14,6 @@ void showPillProperty(AlchemyPropertyType* mark, Node* label, AlchemyPropType ty
 
 void showPillProperty(AlchemyPropertyType* mark, Node* label, const AlchemyCurInfo* pill) {
     float value = 0;
-    models()->getAlchemyModel()->getAlchemyProp(pill, value);
+    pills()->getAlchemyProp(pill, value);
     showPillProperty(mark, label, pill->getBaseInfo()->getAlchemyPropType(), value);
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemySelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "scenes/game/alchemy/AlchemyView.h"
 
@@ -21,14 +20,13 @@ bool AlchemySelectView::init() {
 
 void AlchemySelectView::onEnter() {
     DLayer::onEnter();
-    models()->getAlchemyModel()->observeOnScene(this, &AlchemySelectView::updateAlchemyView,
-                                                "update alchemyList");
+    pills()->observeOnScene(this, &AlchemySelectView::updateAlchemyView, "update alchemyList");
     m_table->reloadFromStart();
 }
 
 void AlchemySelectView::updateAlchemyView() {
     m_selected = nullptr;
-    m_pills = models()->getAlchemyModel()->getAlchemyList();
+    m_pills = pills()->getAlchemyList();
     m_table->reloadData();
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/AlchemyView.h"
 
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "scenes/game/alchemy/AlchemyEnhance.h"
 #include "scenes/game/alchemy/AlchemyInfoView.h"
@@ -49,9 +48,9 @@ void AlchemyViewCell::onTouchEnhance() {
 
 void AlchemyViewCell::sellCallBack() {
     if (!m_pill) return;
-    eng::Array* pills = eng::Array::create(1);
-    pills->add(m_pill);
-    models()->getAlchemyModel()->decomposeAlchemy(pills);
+    eng::Array* sold = eng::Array::create(1);
+    sold->add(m_pill);
+    pills()->decomposeAlchemy(sold);
 }
 
 // --- the list ---
@@ -76,13 +75,13 @@ bool AlchemyView::init() {
 
 void AlchemyView::onEnter() {
     DLayer::onEnter();
-    models()->getAlchemyModel()->observeOnScene(this, &AlchemyView::updateAlchemyView, "update alchemyList");
+    pills()->observeOnScene(this, &AlchemyView::updateAlchemyView, "update alchemyList");
     m_table->reloadFromStart();
 }
 
 void AlchemyView::updateAlchemyView() {
     m_unfolded = -1;
-    m_pills = models()->getAlchemyModel()->getAlchemyList();
+    m_pills = pills()->getAlchemyList();
     m_table->reloadData();
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/alchemy/PillRow.h"
 
-#include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -31,10 +30,8 @@ void PillRow::updateCellView() {
 }
 
 void PillRow::showWearer() {
-    auto position =
-        m_pill->isEquiped() ? models()->getFormationModel()->getPositionInfoById(m_pill->getPid()) : nullptr;
-    auto warrior =
-        position ? models()->getWarriorModel()->getWarriorCurInfoByWID(position->getWarriorId()) : nullptr;
+    auto position = m_pill->isEquiped() ? lineUp()->getPositionInfoById(m_pill->getPid()) : nullptr;
+    auto warrior = position ? warriors()->getWarriorCurInfoByWID(position->getWarriorId()) : nullptr;
     showEither(m_pEquiped, m_pUnEquip, isMarkedAsWorn(position));
     setLabel(m_pEquipedOn, warrior && warrior->getBaseInfo() ? warrior->getBaseInfo()->getWarriorName() : "");
 }

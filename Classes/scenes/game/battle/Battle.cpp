@@ -3,7 +3,6 @@
 
 #include "core/Log.h"
 #include "graphics/TextureCache.h"
-#include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/SoundModel.h"
 #include "model/battle/BattleModel.h"
@@ -114,9 +113,9 @@ void Battle::removeLoading() {
 
 void Battle::freeUnusedFigures() const {
     auto placed = eng::Array::create();
-    models()->getFormationModel()->getBattleWarriors(placed);
+    lineUp()->getBattleWarriors(placed);
     for (auto id : placed->each<eng::Integer>()) {
-        auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(uint32_t(id->get()));
+        auto warrior = warriors()->getWarriorCurInfoByWID(uint32_t(id->get()));
         if (warrior && !m_record->isUnitInBattle(warrior->getAvatarId()))
             sp::ArmatureDataManager::sharedArmatureDataManager()->removeTextureCache(
                 warrior->getSkeletonName());
@@ -271,6 +270,6 @@ void Battle::replayBattle() {
 }
 
 void Battle::showOtherFormation(uint32_t userId) {
-    models()->getPvpModel()->setTargetID(userId);
+    arena()->setTargetID(userId);
     quitBattle();
 }

@@ -3,7 +3,6 @@
 
 #include "core/Log.h"
 #include "graphics/TextureCache.h"
-#include "managers/DataManager.h"
 #include "model/SoundModel.h"
 #include "model/battle/BattleModel.h"
 #include "model/buff/Buff.h"
@@ -89,7 +88,7 @@ float Battle::playAction(Action& action) {
 
 float Battle::playAttack(Action& action) {
     const BattleUnit* unit = m_record->findUnit(action.actor);
-    auto warrior = unit ? models()->getWarriorModel()->getWarriorBaseByWID(unit->sid) : nullptr;
+    auto warrior = unit ? warriors()->getWarriorBaseByWID(unit->sid) : nullptr;
     if (!warrior) {
         eng::log("非法的单位编号%d", action.actor);
         return kAtOnce;
@@ -113,7 +112,7 @@ float Battle::playAttack(Action& action) {
 // --- skills ---
 
 float Battle::playSkill(ActionSkill& action) {
-    Skill* skill = models()->getBattleModel()->getSkill(action.skill_id);
+    Skill* skill = battles()->getSkill(action.skill_id);
     if (!skill) {
         eng::log("非法的技能编号%d", action.skill_id);
         reportMissing("error skill :%d in battle play skill", action.skill_id);

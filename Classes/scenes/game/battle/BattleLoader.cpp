@@ -24,10 +24,9 @@ struct File {
 using Files = std::vector<File>;
 
 void addSkills(Files& files, const BattleInfo& record) {
-    BattleModel* model = models()->getBattleModel();
     for (uint32_t id : record.skillResourceIds) {
-        model->parseSkill(id, format("battle/skill/%d.json", id));
-        const battle::Skill* skill = model->getSkillByResource(id);
+        battles()->parseSkill(id, format("battle/skill/%d.json", id));
+        const battle::Skill* skill = battles()->getSkillByResource(id);
         if (!skill)
             analytics()->logErrorWithMsg(
                 format("error battle::Skill in load battle resource, skill id: %d ", id), kErrorConfig);
@@ -72,7 +71,7 @@ Files filesOf(const BattleInfo& record) {
 }  // namespace
 
 bool BattleLoader::showsFates() {
-    return models()->getBattleModel()->getShowFateAni() && SystemUtil::isNBDevice();
+    return battles()->getShowFateAni() && SystemUtil::isNBDevice();
 }
 
 void BattleLoader::load(const BattleInfo& record, Progress progress) {

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/SoundModel.h"
 #include "model/battle/BattleModel.h"
 #include "model/buff/Buff.h"
@@ -136,7 +135,7 @@ float Battle::playHeal(UnitView& unit, ResultHeal& result, float start) {
 }
 
 float Battle::playSkillDialog(const ResultDialog& result, float start, float delay) {
-    eng::Array* lines = models()->getBattleModel()->getUnitDialog(result.dialog_id);
+    eng::Array* lines = battles()->getUnitDialog(result.dialog_id);
     if (!lines || lines->count() == 0) return start;
     m_dialogList = lines;
     m_dialogIndex = 0;

@@ -104,8 +104,8 @@ std::string BattleView::foeName(const pve::MapInfo* map) const {
     const BattleForce* foe = forceOf(*m_record, kForceRight);
     if (!foe) return "";
     if (!foe->name.empty()) return foe->name;
-    if (!map) return models()->getFriendsModel()->getBattleName();
-    auto boss = models()->getWarriorModel()->getWarriorBaseByWID(map->bossWarriorId);
+    if (!map) return friendsDungeon()->getBattleName();
+    auto boss = warriors()->getWarriorBaseByWID(map->bossWarriorId);
     return boss ? boss->getWarriorName() : "";
 }
 

@@ -44,7 +44,7 @@ void TimedEffect::onComplete(Armature*, std::string_view, std::string_view) {
 }
 
 SkillView* SkillView::create(uint32_t skillId, float delay) {
-    const battle::Skill* skill = models()->getBattleModel()->getSkill(skillId);
+    const battle::Skill* skill = battles()->getSkill(skillId);
     if (!skill) return nullptr;
     auto view = eng::create<SkillView>();
     if (!view->initWithArmature(armatureOf(skill, "skill"), delay,
@@ -57,8 +57,8 @@ SkillView* SkillView::create(uint32_t skillId, float delay) {
 
 SkillEffect* SkillEffect::create(uint32_t skillId, float delay) {
     return eng::create<SkillEffect>(
-        &SkillEffect::initWithArmature, armatureOf(models()->getBattleModel()->getSkill(skillId), "effect"),
-        delay, [skillId] { sounds()->playEffectSound(skillId, 0, kOnlyEvent); }, 0);
+        &SkillEffect::initWithArmature, armatureOf(battles()->getSkill(skillId), "effect"), delay,
+        [skillId] { sounds()->playEffectSound(skillId, 0, kOnlyEvent); }, 0);
 }
 
 SkillUnitEffect* SkillUnitEffect::create(battle::Skill* skill, float delay) {

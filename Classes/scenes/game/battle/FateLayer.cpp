@@ -28,14 +28,13 @@ struct Bonus {
 };
 
 bool isActive(const warrior::FateInfo* fate, bool isPlayers) {
-    if (isPlayers) return models()->getWarriorModel()->checkFateActivated(fate);
+    if (isPlayers) return warriors()->checkFateActivated(fate);
     auto formation = models()->getOtherFormationModel()->getBattleOtherForamtionInfo();
     return formation && formation->checkFateActivated(fate);
 }
 
 Bonus bonusOf(const UnitView* unit) {
-    auto warrior =
-        unit ? models()->getWarriorModel()->getWarriorBaseByWID(unit->getBattleUnit().sid) : nullptr;
+    auto warrior = unit ? warriors()->getWarriorBaseByWID(unit->getBattleUnit().sid) : nullptr;
     if (!warrior || !warrior->getFateArray()) return {};
     Bonus bonus{warrior->getWarriorName()};
     for (auto fate : warrior->getFateArray()->each<warrior::FateInfo>()) {

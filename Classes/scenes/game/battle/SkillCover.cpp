@@ -41,7 +41,7 @@ void popUp(Node* letter, float start) {
 }  // namespace
 
 bool SkillCover::initCover(const ActionSkill& action, float delay, float length, sp::Armature* armature) {
-    const battle::Skill* presentation = models()->getBattleModel()->getSkill(action.skill_id);
+    const battle::Skill* presentation = battles()->getSkill(action.skill_id);
     if (!presentation || !armature) return false;
     m_name = presentation->getSkillInfo()->getSkillName();
     m_colors = models()->getSkillModel()->getSkillColorConfig(presentation->getSkillInfo()->grade);

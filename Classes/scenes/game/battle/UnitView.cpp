@@ -81,7 +81,7 @@ Armature* UnitView::addHalo(const char* name, int zOrder) {
 
 void UnitView::initBody() {
     uint32_t figure = m_unit->getAvatarId();
-    auto warrior = models()->getWarriorModel()->getWarriorBaseByWID(figure);
+    auto warrior = warriors()->getWarriorBaseByWID(figure);
     if (m_unit->force->id == battle::kForceRight && warrior && warrior->getFlipRes())
         figure = warrior->getFlipRes();
     m_body = Armature::create(eng::format("UNIT_%d", figure), "unit");
@@ -181,11 +181,10 @@ void UnitView::showName() {
 }
 
 void UnitView::makeCaption() {
-    const WarriorModel* warriors = models()->getWarriorModel();
-    const auto warrior = warriors->getWarriorBaseByWID(m_unit->sid);
+    const auto warrior = warriors()->getWarriorBaseByWID(m_unit->sid);
     Armature* caption = warrior ? resources()->getUIAnimateOnly("unit_name", sp::ZORDER) : nullptr;
     if (!caption) return;
-    const auto [red, green, blue] = warriors->getWarriorColorByWid(m_unit->sid);
+    const auto [red, green, blue] = warriors()->getWarriorColorByWid(m_unit->sid);
     auto label = RichLabelTTF::create(
         eng::format("[color=ff%02x%02x%02x][b]%s[/b][/color]", red, green, blue, warrior->getWarriorName()),
         "Arial", float(scaledFontSize(12)));

@@ -1,6 +1,5 @@
 #include "scenes/game/burn/Burn.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/burn/BurnSelectView.h"
@@ -15,7 +14,7 @@ class BurnWarriorFilter : public WarriorFilterDelegate {
 public:
     bool operator()(WarriorCurInfo* warrior) override {
         return !refinery()->isSelected(warrior->getWid(), BurnModel::kBurnTypeHero) &&
-               !models()->getWarriorModel()->isWarriorPlaced(warrior->getWid());
+               !warriors()->isWarriorPlaced(warrior->getWid());
     }
 };
 
@@ -32,7 +31,7 @@ bool Burn::init() {
 
 void Burn::onEnter() {
     UnitBurn::onEnter();
-    models()->getWarriorModel()->listenOnScene(this, &Burn::takeOutSpentSouls, "update soulList");
+    warriors()->listenOnScene(this, &Burn::takeOutSpentSouls, "update soulList");
 }
 
 // --- the selection ---
@@ -60,7 +59,7 @@ void Burn::takeOutSpentSouls() {
     for (size_t slot = 0; slot < m_pIcons.size(); ++slot) {
         auto& box = m_pIcons[slot];
         if (box->getHeroType() != BurnModel::kHeroSoul) continue;
-        const SoulInfo* soul = models()->getWarriorModel()->getSoulInfoByWID(uint32_t(box->getTag()));
+        const SoulInfo* soul = warriors()->getSoulInfoByWID(uint32_t(box->getTag()));
         if (!soul || !canRecruit(soul)) takeOut(slot);
     }
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/burn/BurnPetSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -56,10 +55,9 @@ void BurnPetSelectView::onExit() {
 }
 
 void BurnPetSelectView::updateWarriorList() {
-    m_pets->refill<PetCurInfo>(models()->getWarriorModel()->getPets(), [this](const PetCurInfo* pet) {
-        return pet->getNid() != m_fedPet &&
-               !models()->getBurnModel()->isSelected(pet->getNid(), BurnModel::kBurnTypePet) &&
-               !models()->getFormationModel()->isPetBattle(pet->getNid());
+    m_pets->refill<PetCurInfo>(warriors()->getPets(), [this](const PetCurInfo* pet) {
+        return pet->getNid() != m_fedPet && !refinery()->isSelected(pet->getNid(), BurnModel::kBurnTypePet) &&
+               !lineUp()->isPetBattle(pet->getNid());
     });
     m_pets->reverse();
     m_list->reloadFromStart();
@@ -75,7 +73,7 @@ void BurnPetSelectView::setSelectedCell(BurnPetSelectCell* cell) {
     PetCurInfo* pet = cell->getWarrior();
     if (m_ticked->contains(pet))
         m_ticked->remove(pet);
-    else if (models()->getBurnModel()->getPetDict()->count() + m_ticked->count() < m_nSelectLimit)
+    else if (refinery()->getPetDict()->count() + m_ticked->count() < m_nSelectLimit)
         m_ticked->add(pet);
     else
         tip("$LianhuaPetEnough");

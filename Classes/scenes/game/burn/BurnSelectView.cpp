@@ -1,6 +1,5 @@
 #include "scenes/game/burn/BurnSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
@@ -22,7 +21,7 @@ void BurnListSelectTable::setSelectedCell(WarriorCell*, WarriorCell* tapped, boo
     WarriorCurInfo* warrior = tapped->getWarrior();
     if (m_ticked->contains(warrior))
         m_ticked->remove(warrior);
-    else if (models()->getBurnModel()->getBurnNum() + m_ticked->count() < BurnModel::kSlots)
+    else if (refinery()->getBurnNum() + m_ticked->count() < BurnModel::kSlots)
         m_ticked->add(warrior);
     else
         tip("$LianhuaHeroEnough");
@@ -34,7 +33,7 @@ void BurnListSelectTable::setSelectedCell(WarriorCell*, WarriorCell* tapped, boo
 namespace {
 
 bool hasSoulsOf(uint32_t colour) {
-    return models()->getWarriorModel()->getSouls()->find<SoulInfo>([colour](const SoulInfo* soul) {
+    return warriors()->getSouls()->find<SoulInfo>([colour](const SoulInfo* soul) {
         return uint32_t(soul->getColorGrade()) == colour && canRecruit(soul);
     });
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/burn/EquipBurnSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "network/HttpClient.h"
 
@@ -11,7 +10,7 @@ namespace {
 /// Worn by nobody, and no treasure.
 bool hasEquipmentOf(uint32_t colour) {
     Ref<eng::Array> pieces = eng::Array::create();
-    models()->getEquipModel()->getEquipListByGradeIgnoreID(EquipGrade(colour), 0, pieces);
+    equips()->getEquipListByGradeIgnoreID(EquipGrade(colour), 0, pieces);
     return pieces->find<EquipCurInfo>([](const EquipCurInfo* piece) {
         return piece->getEquipType() <= kEquipTypeOrnament && !piece->isEquiped();
     });

@@ -1,6 +1,5 @@
 #include "scenes/game/burn/EquipInherit.h"
 
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/avatar/AvatarModel.h"
 #include "model/equip/EquipModel.h"

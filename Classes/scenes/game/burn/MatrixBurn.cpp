@@ -1,6 +1,5 @@
 #include "scenes/game/burn/MatrixBurn.h"
 
-#include "managers/DataManager.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/burn/EquipBurnSelectView.h"
 
@@ -11,11 +10,11 @@ bool MatrixBurn::init() {
 }
 
 void MatrixBurn::selectAutomatically() {
-    models()->getBurnModel()->makeMatrixAutoList();
+    refinery()->makeMatrixAutoList();
 }
 
 void MatrixBurn::refine() {
-    models()->getBurnModel()->doMatrixBurn();
+    refinery()->doMatrixBurn();
 }
 
 Node* MatrixBurn::createPicker() {

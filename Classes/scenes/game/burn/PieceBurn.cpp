@@ -79,7 +79,7 @@ void PieceBurn::onSelectConfirm() {
     // The picker can refine pieces at once, also selected ones.
     Ref<eng::Array> selected = refinery()->getEquipList()->copy();
     for (auto* piece : selected->each<EquipCurInfo>())
-        if (!models()->getEquipModel()->isMyEquip(piece)) refinery()->removeFromList(piece->getId(), kind());
+        if (!equips()->isMyEquip(piece)) refinery()->removeFromList(piece->getId(), kind());
     onAutoList();
 }
 

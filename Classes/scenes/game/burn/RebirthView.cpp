@@ -1,7 +1,6 @@
 #include "scenes/game/burn/RebirthView.h"
 
 #include "files/Settings.h"
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -133,7 +132,7 @@ void RebirthView::onBirthBack(const Json::Value& request, const Json::Value& ans
     if (!succeeded(answer)) return;
     showDrops(request);
     const uint32_t wid = request["wid"].asUInt();
-    models()->getEquipModel()->removeJiwuedsByWid(wid);
+    equips()->removeJiwuedsByWid(wid);
     warriors()->removeWarrior(wid);
     for (JsonView reward : JsonView(answer)["data"]["drops"]) {
         if (reward["type"].value<uint32_t>() != drop::kDropTypeWarrior) continue;

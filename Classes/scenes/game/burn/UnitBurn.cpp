@@ -1,6 +1,5 @@
 #include "scenes/game/burn/UnitBurn.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/burn/GainRow.h"
@@ -42,7 +41,7 @@ void UnitBurn::placeInFreeSlots(const eng::Array* units) {
 }
 
 void UnitBurn::refine() {
-    if (!isSelectionEmpty()) models()->getBurnModel()->doBurn(kind());
+    if (!isSelectionEmpty()) refinery()->doBurn(kind());
 }
 
 void UnitBurn::leave() {
@@ -59,7 +58,7 @@ uint32_t UnitBurn::itemOf(uint32_t gain) const {
 
 void UnitBurn::updateView() {
     Ref<eng::Array> gains = eng::Array::create();
-    for (uint32_t gain = 0; uint32_t count : models()->getBurnModel()->burnGain) {
+    for (uint32_t gain = 0; uint32_t count : refinery()->burnGain) {
         if (count)
             gains->add(gain == BurnModel::kGainCoins
                            ? drop::Drop::createCoin(count)

@@ -72,7 +72,7 @@ void Chat::onEnter() {
 void Chat::onExit() {
     for (const auto& tab : kTabs) stopActionByTag(int(tab.channel));
     // Or it would hear the guild's answer that the model asks for now.
-    models()->getGuildModel()->removeAllObservers(this);
+    guilds()->removeAllObservers(this);
     chatModel()->openCheckNew();
     DPopup::onExit();
 }
@@ -103,8 +103,8 @@ void Chat::startPulling() {
     model->syncKafu(false);
 
     m_isGuildPulled = m_wasGuildChosen = false;
-    models()->getGuildModel()->listenOnScene(this, &Chat::updateGuildInfo, "guild get");
-    models()->getGuildModel()->syncFromServer();
+    guilds()->listenOnScene(this, &Chat::updateGuildInfo, "guild get");
+    guilds()->syncFromServer();
 }
 
 void Chat::pullLater(ChatChannel channel) {
@@ -115,7 +115,7 @@ void Chat::pullLater(ChatChannel channel) {
 }
 
 void Chat::updateGuildInfo() {
-    auto* self = models()->getGuildModel()->getSelfInfo();
+    auto* self = guilds()->getSelfInfo();
     if (!self) return;
     chatModel()->noteGuild(self->getGuildID());
     if (self->getGuildID() == 0) {

@@ -1,6 +1,5 @@
 #include "scenes/game/chat/ChatView.h"
 
-#include "managers/DataManager.h"
 #include "model/chat/ChatModel.h"
 
 namespace {
@@ -18,12 +17,12 @@ bool ChatView::initWithChannel(chat::ChatChannel channel, Size size) {
 
 void ChatView::onEnter() {
     DLayer::onEnter();
-    models()->getChatModel()->observeOnScene(this, &ChatView::updateMsg, kUpdates[m_channel]);
+    chatModel()->observeOnScene(this, &ChatView::updateMsg, kUpdates[m_channel]);
 }
 
 void ChatView::updateMsg() {
     std::vector<Row> rows;
-    for (auto* message : models()->getChatModel()->getChatInfoByChannel(m_channel)->each<chat::ChatInfo>())
+    for (auto* message : chatModel()->getChatInfoByChannel(m_channel)->each<chat::ChatInfo>())
         rows.push_back({message, heightOf(message)});
     m_rows = std::move(rows);
     m_table->reloadData();

@@ -97,16 +97,16 @@ bool AwardItemView::init(drop::Drop* reward) {
 }
 
 sp::Armature* AwardItemView::getAnimation(const warrior::WarriorCurInfo* warrior) {
-    return warrior ? glow(models()->getWarriorModel()->getWarriorColorByWid(warrior->getWid())) : nullptr;
+    return warrior ? glow(warriors()->getWarriorColorByWid(warrior->getWid())) : nullptr;
 }
 
 sp::Armature* AwardItemView::getAnimation(const warrior::SoulInfo* soul) {
-    return soul ? glow(models()->getWarriorModel()->getWarriorColorByWid(soul->getWid())) : nullptr;
+    return soul ? glow(warriors()->getWarriorColorByWid(soul->getWid())) : nullptr;
 }
 
 sp::Armature* AwardItemView::getAnimation(const equip::EquipCurInfo* piece) {
     if (!piece || piece->getEquipGrade() == equip::kEquipGradeWhite) return nullptr;
-    return glow(models()->getEquipModel()->getEquipColorByGrade(piece->getEquipGrade()));
+    return glow(equips()->getEquipColorByGrade(piece->getEquipGrade()));
 }
 
 sp::Armature* AwardItemView::getAnimation(const item::ItemInfo* stack) {

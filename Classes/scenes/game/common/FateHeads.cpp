@@ -1,6 +1,5 @@
 #include "scenes/game/common/FateHeads.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 bool FateHead::init() {
@@ -11,7 +10,7 @@ bool FateHead::init() {
 }
 
 void FateHead::setWarriorId(uint32_t warriorId) {
-    m_head->setWarriorInfo(models()->getWarriorModel()->getWarriorBaseByWID(warriorId));
+    m_head->setWarriorInfo(warriors()->getWarriorBaseByWID(warriorId));
 }
 
 DList* addFateHeads(const ListHost& host, const std::vector<uint32_t>& warriorIds) {

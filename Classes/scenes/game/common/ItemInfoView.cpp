@@ -17,7 +17,7 @@ uint32_t markOf(const avatar::AvatarBaseInfo& dress) {
 std::string bonusOf(const avatar::AvatarBaseInfo& dress, uint32_t mark) {
     if (mark == EquipTypeMark::kDressSkill) return {};
     if (mark == EquipTypeMark::kDressQuality) {
-        auto* wearer = models()->getWarriorModel()->getWarriorBaseByWID(dress.getWarriorId());
+        auto* wearer = warriors()->getWarriorBaseByWID(dress.getWarriorId());
         return wearer ? eng::format("+%d", int(dress.getDressGrade() - wearer->getQuality())) : "";
     }
     const bool isPercent = mark >= kFirstPercentMark && mark <= kLastPercentMark;

@@ -102,7 +102,7 @@ void LoadingLayer::setWarriorIds(uint32_t left, uint32_t right) {
 
 void LoadingLayer::setBattleWarriors() {
     const BattleUnit *left = nullptr, *right = nullptr, *boss = nullptr;
-    if (auto battle = models()->getBattleModel()->getBattleInfo()) {
+    if (auto battle = battles()->getBattleInfo()) {
         for (const BattleUnit* unit : battle->units->each<BattleUnit>()) {
             if (unit->position == 0) continue;
             if (unit->force && unit->force->id == battle::kForceLeft) {

@@ -1,6 +1,5 @@
 #include "scenes/game/common/VersusView.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 bool VersusView::initWithLayout(const char* layout) {
@@ -21,7 +20,7 @@ void VersusSides::showNobody(Place place) const {
 }
 
 void VersusSides::showWarrior(Place place, size_t index, uint32_t warriorId, uint32_t level) const {
-    m_pWarriors[place][index]->setWarriorInfo(models()->getWarriorModel()->getWarriorBaseByWID(warriorId));
+    m_pWarriors[place][index]->setWarriorInfo(warriors()->getWarriorBaseByWID(warriorId));
     setLabel(m_pWarriorLevels[place][index], level);
 }
 

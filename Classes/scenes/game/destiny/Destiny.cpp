@@ -44,9 +44,9 @@ bool Destiny::init() {
 
 void Destiny::onEnter() {
     DLayer::onEnter();
-    models()->getWarriorModel()->listenOnScene(this, &Destiny::updateCanCollectStatus, "update warriorList",
-                                               "update soulList");
-    models()->getFormationModel()->observeOnScene(this, &Destiny::updateCanCollectStatus, "update formation");
+    warriors()->listenOnScene(this, &Destiny::updateCanCollectStatus, "update warriorList",
+                              "update soulList");
+    lineUp()->observeOnScene(this, &Destiny::updateCanCollectStatus, "update formation");
     gameServer()->getSouls();
 }
 

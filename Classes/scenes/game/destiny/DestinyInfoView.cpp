@@ -20,7 +20,7 @@ void DestinyInfoView::onEnter() {
     DLayer::onEnter();
     if (!eng::check(m_destiny, "no destiny to show")) return;
     m_destiny->observeOnScene(this, &DestinyInfoView::updateDestinyInfo, "destiny updated");
-    models()->getWarriorModel()->listenOnScene(this, &DestinyInfoView::updateWarrior, "update warriorList");
+    warriors()->listenOnScene(this, &DestinyInfoView::updateWarrior, "update warriorList");
 }
 
 void DestinyInfoView::updateDestinyInfo() {
@@ -80,10 +80,10 @@ void DestinyInfoViewAward::updateAward() {
     const uint32_t id = level->getRewardItemID(), count = level->getWholeRewardItemNum();
     switch (level->getRewardItemType()) {
         case kDestinyRewardItemEquip:
-            if (auto* equip = models()->getEquipModel()->getEquipBaseInfoByID(id)) {
+            if (auto* equip = equips()->getEquipBaseInfoByID(id)) {
                 showAward(equip->getEquipName(), resources()->getEquipIcon40P(int(equip->getEquipId())));
                 showIf(m_pAwardGrade, true);
-                tint(m_pAwardGrade, models()->getEquipModel()->getEquipColorByGrade(equip->getEquipGrade()));
+                tint(m_pAwardGrade, equips()->getEquipColorByGrade(equip->getEquipGrade()));
             }
             return;
         case kDestinyRewardItemItem:

@@ -1,6 +1,5 @@
 #include "scenes/game/destiny/DestinyInfoViewAny.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/common/Armatures.h"
@@ -59,7 +58,7 @@ void DestinyInfoViewAny::updateDestinyInfo() {
 void DestinyInfoViewAny::listCandidates() {
     m_candidates->clear();
     for (auto* warrior : warriors()->getWarriors()->each<WarriorCurInfo>())
-        if (!models()->getFormationModel()->isWarriorBattle(warrior->getWid()))
+        if (!lineUp()->isWarriorBattle(warrior->getWid()))
             m_candidates->add(DestinyWarriorData::create(warrior));
     for (auto* souls : warriors()->getSouls()->each<SoulInfo>())
         m_candidates->add(DestinyWarriorData::create(souls));

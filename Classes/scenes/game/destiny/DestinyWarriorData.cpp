@@ -1,6 +1,5 @@
 #include "scenes/game/destiny/DestinyWarriorData.h"
 
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -14,7 +13,7 @@ DestinyWarriorData* DestinyWarriorData::create(WarriorBaseInfo* base, bool isWar
     data->m_id = base->getWarriorId();
     data->m_name = base->getWarriorName();
     data->m_grade = base->getColorGrade();
-    data->m_color = models()->getWarriorModel()->getWarriorColorByWid(data->m_id);
+    data->m_color = warriors()->getWarriorColorByWid(data->m_id);
     data->m_avatarId = avatarIdOf(base, 0);
     return data;
 }
@@ -44,8 +43,7 @@ void DestinyWarriorData::fixAdd(int32_t added) {
 
 void DestinyWarriorData::add() {
     if (getRemain() <= 0) return;
-    if (m_isWarrior && models()->getFormationModel()->isWarriorBattle(m_id))
-        return tip("DestinyEnrolledUnitError");
+    if (m_isWarrior && lineUp()->isWarriorBattle(m_id)) return tip("DestinyEnrolledUnitError");
     ++m_added;
     postNotification("destiny warrior add");
 }

@@ -1,13 +1,11 @@
 #include "scenes/game/destiny/DestinyWarriorIcon.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/destiny/DestinyLook.h"
 
 void DestinyWarriorIcon::setWarriorId(uint32_t warriorId) {
-    const WarriorModel* warriors = models()->getWarriorModel();
-    const warrior::WarriorBaseInfo* base = warriors->getWarriorBaseByWID(warriorId);
-    tint(m_pGrade, warriors->getWarriorColorByWid(warriorId));
+    const warrior::WarriorBaseInfo* base = warriors()->getWarriorBaseByWID(warriorId);
+    tint(m_pGrade, warriors()->getWarriorColorByWid(warriorId));
     fill(m_pContainer, resources()->getWarriorIcon40PForDestiny(int(warriorId)));
     setLabel(m_pName, base ? base->getWarriorName() : "");
 }

@@ -1,7 +1,6 @@
 #include "scenes/game/destiny/DestinyWarriorView.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/destiny/DestinyLook.h"
@@ -28,8 +27,7 @@ void DestinyWarriorView::onEnter() {
     updateSlotInfo();
     warriors()->observeOnScene(this, &DestinyWarriorView::updateCanCollectStatus, "update warriorList",
                                "update soulList");
-    models()->getFormationModel()->listenOnScene(this, &DestinyWarriorView::updateCanCollectStatus,
-                                                 "update formation");
+    lineUp()->listenOnScene(this, &DestinyWarriorView::updateCanCollectStatus, "update formation");
     m_destiny->listenOnScene(this, &DestinyWarriorView::updateView, "destiny updated");
     for (DestinyWarriorData* data : {m_warrior.get(), m_souls.get()})
         data->listenOnScene(this, &DestinyWarriorView::updateView, "destiny warrior add");

@@ -1,7 +1,6 @@
 // The lists of the equipment bag and of the jiwu bag.
 #pragma once
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/equip/EquipDelegate.h"
@@ -74,12 +73,12 @@ public:
 
     void onEnter() override {
         DLayer::onEnter();
-        models()->getMatrixModel()->listenOnScene(this, &BagList::updateEquipView, "matrix_get");
-        models()->getEquipModel()->observeOnScene(this, &BagList::updateEquipView, "sell equip");
+        battleArrays()->listenOnScene(this, &BagList::updateEquipView, "matrix_get");
+        equips()->observeOnScene(this, &BagList::updateEquipView, "sell equip");
     }
 
     void updateEquipView() {
-        if (!models()->getEquipModel()->isSynced) return;
+        if (!equips()->isSynced) return;
         updateEquipList();
         m_table->reloadData();
     }

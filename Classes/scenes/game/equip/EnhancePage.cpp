@@ -19,7 +19,7 @@ bool EnhancePage::initWithLayout(const char* layout) {
 
 void EnhancePage::updateEquipInfo() {
     constexpr uint32_t kCheapEnhancingDay = 7;
-    const equip::EquipPropType property = models()->getEquipModel()->getEquipPropType(m_equip);
+    const equip::EquipPropType property = equips()->getEquipPropType(m_equip);
     for (auto& mark : m_pTypes) mark->setEquipType(property);
     setLabel(m_pProperty, propertyText());
     showIf(m_pDiscountNode, models()->getActivityModel()->getDailyactivityType() == kCheapEnhancingDay);

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/Equip.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/equip/EnhancePage.h"
@@ -85,7 +84,7 @@ void Equip::sellCallBack() {
 
 void Equip::selectedEquips(eng::Array* pieces) {
     if (pieces)
-        models()->getEquipModel()->sellEquip(pieces);
+        equips()->sellEquip(pieces);
     else
         showEquipList();
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipBurn.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/Game.h"
@@ -14,11 +13,11 @@ bool EquipBurn::init() {
 }
 
 void EquipBurn::selectAutomatically() {
-    models()->getBurnModel()->makeEquipAutoList();
+    refinery()->makeEquipAutoList();
 }
 
 void EquipBurn::refine() {
-    models()->getEquipModel()->sellEquip(models()->getBurnModel()->getEquipList());
+    equips()->sellEquip(refinery()->getEquipList());
 }
 
 Node* EquipBurn::createPicker() {

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipInfoView.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -36,8 +35,8 @@ void EquipInfoView::showMatrix() {
     Ref<EquipInfoView> held(this);
     auto screen = eng::create<Matrix>();
     screen->setCreateType(kMatrixFromEquip);
-    screen->setMatrixBaseInfo(models()->getMatrixModel()->getMatrixBase()->get<matrix::MatrixBaseInfo>(
-        int32_t(m_equip->getEquipId())));
+    screen->setMatrixBaseInfo(
+        battleArrays()->getMatrixBase()->get<matrix::MatrixBaseInfo>(int32_t(m_equip->getEquipId())));
     auto popup = eng::create<DPopup>();
     popup->addChild(screen);
     game()->openPopup(popup);
@@ -95,7 +94,7 @@ void EquipInfoView::updateEquipInfo() {
 
 void EquipInfoView::updateFates() {
     eng::Array fates;
-    models()->getWarriorModel()->getWarriorFatesByEquipId(m_equip->getEquipId(), &fates);
+    warriors()->getWarriorFatesByEquipId(m_equip->getEquipId(), &fates);
     m_fateWarriors.clear();
     for (const auto* fate : fates.each<warrior::FateInfo>()) m_fateWarriors.push_back(fate->warriorId);
     m_fateHeads->reloadData();

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipMultiSelect.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
 
@@ -21,7 +20,7 @@ bool EquipMultiSelect::init() {
 
 void EquipMultiSelect::onEnter() {
     DLayer::onEnter();
-    models()->getEquipModel()->observeOnScene(this, &EquipMultiSelect::equipListUpdate, "update equipList");
+    equips()->observeOnScene(this, &EquipMultiSelect::equipListUpdate, "update equipList");
     game()->setNavigatorVisable(false);
 }
 
@@ -32,9 +31,8 @@ void EquipMultiSelect::onExit() {
 }
 
 void EquipMultiSelect::equipListUpdate() {
-    const EquipModel* equips = models()->getEquipModel();
-    if (equips->isSynced) {
-        equips->getEquipListByTypeIgnoreID(kEquipTypeALL, 0, m_pieces);
+    if (equips()->isSynced) {
+        equips()->getEquipListByTypeIgnoreID(kEquipTypeALL, 0, m_pieces);
         m_pieces->refill<EquipCurInfo>(m_pieces, [](const EquipCurInfo* piece) {
             return !piece->isEquiped() && piece->getEquipType() < kEquipTypeTreasure;
         });
@@ -65,8 +63,7 @@ void EquipMultiSelect::onGradeSelect(const std::vector<EquipGrade>& grades) {
 
 void EquipMultiSelect::showTotal() {
     int64_t total = 0;
-    for (auto* piece : m_selected->each<EquipCurInfo>())
-        total += models()->getEquipModel()->getPriceForSell(piece);
+    for (auto* piece : m_selected->each<EquipCurInfo>()) total += equips()->getPriceForSell(piece);
     setLabel(m_pSelectCount, m_selected->count());
     setLabel(m_pTotalAmount, shortAmount(total));
 }

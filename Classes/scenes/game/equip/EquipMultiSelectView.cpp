@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipMultiSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/matrix/MatrixModel.h"
@@ -47,8 +46,8 @@ void EquipMultiSelectView::setPicked(EquipCurInfo* piece) {
 
 void EquipMultiSelectView::onEnter() {
     DLayer::onEnter();
-    models()->getEquipModel()->listenOnScene(this, &EquipMultiSelectView::updateListView, "update equipList");
-    models()->getMatrixModel()->listenOnScene(this, &EquipMultiSelectView::updateListView, "matrix_set");
+    equips()->listenOnScene(this, &EquipMultiSelectView::updateListView, "update equipList");
+    battleArrays()->listenOnScene(this, &EquipMultiSelectView::updateListView, "matrix_set");
     updateEquipView(true);
 }
 
@@ -59,18 +58,17 @@ void EquipMultiSelectView::updateEquipView(bool flyIn) {
 }
 
 void EquipMultiSelectView::updateEquipList() {
-    const EquipModel* equips = models()->getEquipModel();
     m_pieces->clear();
     if (m_purpose != kInherit)
-        equips->getEquipListByTypeIgnoreID(m_type, 0, m_pieces, m_grade);
+        equips()->getEquipListByTypeIgnoreID(m_type, 0, m_pieces, m_grade);
     else if (!m_source)
-        equips->getEquipListByTypeLimitLv(m_type, 0, m_pieces, 1, true);
+        equips()->getEquipListByTypeLimitLv(m_type, 0, m_pieces, 1, true);
     else if (m_source->getEquipType() == m_type)
-        equips->getEquipListByTypeLimitLv(m_type, 0, m_pieces, m_source->getLevel(), false,
-                                          m_source->getEquipGrade());
+        equips()->getEquipListByTypeLimitLv(m_type, 0, m_pieces, m_source->getLevel(), false,
+                                            m_source->getEquipGrade());
 
     if (m_purpose == kMatrixBurn) m_pieces->reverse();
-    const uint32_t inUse = m_purpose == kMatrixBurn ? models()->getMatrixModel()->getMatrixId() : 0;
+    const uint32_t inUse = m_purpose == kMatrixBurn ? battleArrays()->getMatrixId() : 0;
     m_pieces->refill<EquipCurInfo>(
         m_pieces, [=](const EquipCurInfo* piece) { return !piece->isEquiped() && piece->getId() != inUse; });
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipPage.h"
 
-#include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/equip/EquipModel.h"
 #include "network/HttpRequest.h"
@@ -53,26 +52,23 @@ void EquipPage::close(EquipViewType view) {
 }
 
 std::string EquipPage::propertyText(uint32_t level) const {
-    const EquipModel* equips = models()->getEquipModel();
     std::string unit = "%";
-    const EquipPropType property = equips->getEquipPropType(m_equip, unit);
-    const float value = equips->computeEquipInfo(m_equip, property, false, level);
+    const EquipPropType property = equips()->getEquipPropType(m_equip, unit);
+    const float value = equips()->computeEquipInfo(m_equip, property, false, level);
     return eng::format("+%d%s", eng::toUnsigned(value), unit);
 }
 
 uint32_t EquipPage::starBonus(uint32_t star) const {
     const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    return eng::toUnsigned(
-        models()->getEquipModel()->computeEquipUpStarPro(kind->getEquipType(), star, kind->getQuality()));
+    return eng::toUnsigned(equips()->computeEquipUpStarPro(kind->getEquipType(), star, kind->getQuality()));
 }
 
 EquipPage::BreachKind EquipPage::breachKind() const {
-    return BreachKind(
-        models()->getEquipModel()->getEquipUpStarPro(m_equip->getEquipType(), m_equip->getStar(), true));
+    return BreachKind(equips()->getEquipUpStarPro(m_equip->getEquipType(), m_equip->getStar(), true));
 }
 
 uint32_t EquipPage::breachBonus() const {
     const EquipBaseInfo* kind = m_equip->getBaseInfo();
-    return eng::toUnsigned(models()->getEquipModel()->computeEquipUpStarPro(
-        kind->getEquipType(), m_equip->getStar(), kind->getQuality(), true, m_equip->getBreach()));
+    return eng::toUnsigned(equips()->computeEquipUpStarPro(kind->getEquipType(), m_equip->getStar(),
+                                                           kind->getQuality(), true, m_equip->getBreach()));
 }

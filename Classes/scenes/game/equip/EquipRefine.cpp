@@ -119,5 +119,5 @@ void EquipRefine::upgradeResultCallBack(const Json::Value&, const Json::Value& a
     if (!isRunning() || !m_equip || !m_equip->getBaseInfo()) return;
     const bool isShown = isFed && fed.piece == m_equip;
     updateInfo(isShown);
-    if (isShown) models()->getSoundModel()->playCommonEffectSound("warrior_enhance", 0);
+    if (isShown) sounds()->playCommonEffectSound("warrior_enhance", 0);
 }

@@ -1,7 +1,6 @@
 #include "scenes/game/equip/EquipRow.h"
 
 #include "managers/AnalyticsManager.h"
-#include "managers/DataManager.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 #include "model/equip/EquipModel.h"
 #include "model/matrix/MatrixModel.h"
@@ -17,17 +16,16 @@ void EquipRow::showPiece() {
     fill(m_pContainer, resources()->getEquipIcon50PForList(int(m_piece->getEquipId())));
     if (!isArray()) return showEquipment();
     showEither({m_pMatrixMarkNode, m_pEquipTypeMark->getParent()}, {m_pQualityNode, m_pOldType}, true);
-    if (auto array = models()->getMatrixModel()->getMatrixDic()->get<matrix::MatrixInfo>(m_piece->getId()))
+    if (auto array = battleArrays()->getMatrixDic()->get<matrix::MatrixInfo>(m_piece->getId()))
         return showArray(*array);
     analytics()->logErrorWithMsg("EquipViewCell::updateMatrixCell", kErrorPointer);
 }
 
 void EquipRow::showEquipment() {
-    const EquipModel* equips = models()->getEquipModel();
     std::string unit = "%";
-    const EquipPropType property = equips->getEquipPropType(m_piece, unit);
+    const EquipPropType property = equips()->getEquipPropType(m_piece, unit);
     showOnly(m_pEquipTypes, property);
-    setLabel(m_pProperty, "+%d%s", int(equips->computeEquipInfo(m_piece, property)), unit);
+    setLabel(m_pProperty, "+%d%s", int(equips()->computeEquipInfo(m_piece, property)), unit);
     setLabel(m_pZizhiNum, tr(std::to_string(m_piece->getBaseInfo()->getQuality())));
     showUpLevel(m_piece->getRefineLevel());
     showWearer(m_pName, warriorAtPlaceOf(m_piece), m_pNotEquiped);

@@ -2,7 +2,6 @@
 
 #include <unordered_set>
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
 
@@ -11,10 +10,9 @@ using namespace equip;
 // --- a row ---
 
 void FormationEquipSelectViewCell::showPiece() {
-    const EquipModel* equips = models()->getEquipModel();
     std::string unit = "%";
-    const EquipPropType property = equips->getEquipPropType(m_piece, unit);
-    const int32_t value = int32_t(equips->computeEquipInfo(m_piece, property));
+    const EquipPropType property = equips()->getEquipPropType(m_piece, unit);
+    const int32_t value = int32_t(equips()->computeEquipInfo(m_piece, property));
     fill(m_pContainer, resources()->getEquipIcon40P(int(m_piece->getEquipId())));
     showWearer(m_pEquipedOn, wearerOf(m_piece));
     showOnly(m_pEquipTypes, property);
@@ -35,14 +33,14 @@ void FormationEquipSelectViewCell::showDifference(int32_t difference) {
 
 void EquipSelectView::prepare(uint32_t warriorId) {
     Ref<eng::Array> fates = eng::Array::create();
-    models()->getWarriorModel()->getWarriorFatesByWID(warriorId, fates);
+    warriors()->getWarriorFatesByWID(warriorId, fates);
     std::unordered_set<uint32_t> kinds;
     for (const auto* fate : fates->each<warrior::FateInfo>()) kinds.insert(fate->equipId);
     for (auto* piece : m_pieces->each<EquipCurInfo>()) piece->setInFate(kinds.contains(piece->getEquipId()));
 }
 
 EquipSelectView::Rank EquipSelectView::rankOf(const EquipCurInfo* piece) const {
-    return {piece->getInFate(), piece->getEquipGrade(), models()->getEquipModel()->computeEquipInfo(piece),
+    return {piece->getInFate(), piece->getEquipGrade(), equips()->computeEquipInfo(piece),
             piece->isEquiped()};
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipSelectViewCell.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "network/HttpClient.h"
@@ -15,7 +14,7 @@ bool EquipSelectViewCell::init() {
 
 void EquipSelectViewCell::showEquipment() {
     EquipRow::showEquipment();
-    setLabel(m_pAmount, shortAmount(models()->getEquipModel()->getPriceForSell(m_piece)));
+    setLabel(m_pAmount, shortAmount(equips()->getPriceForSell(m_piece)));
     showIf({m_pAmount, m_pCoinSprite}, m_purpose == kForSale);
 }
 
@@ -23,7 +22,7 @@ void EquipSelectViewCell::showArray(const matrix::MatrixInfo& array) {
     EquipRow::showArray(array);
     hideAll({m_pAmount, m_pCoinSprite});
     showIf(m_pNotEquiped, m_purpose != kForUse);
-    const bool isInUse = m_piece->getId() == models()->getMatrixModel()->getMatrixId();
+    const bool isInUse = m_piece->getId() == battleArrays()->getMatrixId();
     showEither(m_pEnhanceNode, m_pSellNode, m_purpose == kForUse);
     showOnly({m_pTxtTunshi, m_pMatrixFont, m_pMatrixActiveFont}, isInUse ? 2 : 1);
     enableIf(m_pEnhanceButton, !isInUse);

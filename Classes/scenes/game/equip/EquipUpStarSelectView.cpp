@@ -1,13 +1,12 @@
 #include "scenes/game/equip/EquipUpStarSelectView.h"
 
-#include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/equip/EquipModel.h"
 
 using namespace equip;
 
 EquipUpStarSelectView::EquipUpStarSelectView()
-    : MaterialPicker("m_pTitleEquip", models()->getEquipModel()->getEquipUpStarDict()) {}
+    : MaterialPicker("m_pTitleEquip", equips()->getEquipUpStarDict()) {}
 
 bool EquipUpStarSelectView::init() {
     if (!MaterialPicker::init()) return false;
@@ -16,13 +15,12 @@ bool EquipUpStarSelectView::init() {
 }
 
 void EquipUpStarSelectView::findPieces(eng::Array* pieces) const {
-    const EquipModel* equips = models()->getEquipModel();
     if (!m_equip || !m_equip->getBaseInfo()) return BaseTips::error(tr("WarriorInfoError"));
     if (m_isBreach)
-        equips->getEquipListByEquipId(m_equip->getEquipId(), pieces, m_equip->getId());
+        equips()->getEquipListByEquipId(m_equip->getEquipId(), pieces, m_equip->getId());
     else
-        equips->getEquipListByTypeIgnoreID(m_equip->getEquipType(), m_equip->getId(), pieces, kEquipGradeRed,
-                                           true);
+        equips()->getEquipListByTypeIgnoreID(m_equip->getEquipType(), m_equip->getId(), pieces,
+                                             kEquipGradeRed, true);
 }
 
 size_t EquipUpStarSelectView::getBoxCount() const {

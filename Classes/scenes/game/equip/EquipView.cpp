@@ -20,12 +20,12 @@ void EquipViewCell::showEquipment() {
     EquipRow::showEquipment();
     const bool isTreasure = m_piece->isTreasure();
     showEither({m_pEnhanceNode, m_pTxtTunshi}, {m_pFightNode}, isTreasure);
-    setLabel(m_pFight, models()->getEquipModel()->computeEquipFight(m_piece));
+    setLabel(m_pFight, equips()->computeEquipFight(m_piece));
 }
 
 void EquipViewCell::showArray(const matrix::MatrixInfo& array) {
     EquipRow::showArray(array);
-    const bool isInUse = models()->getMatrixModel()->getCurrentMatrix() == &array;
+    const bool isInUse = battleArrays()->getCurrentMatrix() == &array;
     showEither(m_pEnhanceNode, m_pFightNode, true);
     showOnly({m_pTxtTunshi, m_pMatrixFont, m_pMatrixActiveFont}, isInUse ? 2 : 1);
     enableIf(m_pEnhanceButton, !isInUse);
@@ -46,7 +46,7 @@ void EquipViewCell::enhanceCallBack() {
 }
 
 void EquipViewCell::refineCallBack() {
-    if (models()->getEquipModel()->getEquipRefineIsCanUpLevel(m_piece, true)) open(kEquipRefine);
+    if (equips()->getEquipRefineIsCanUpLevel(m_piece, true)) open(kEquipRefine);
 }
 
 void EquipViewCell::washCallBack() {
@@ -61,5 +61,5 @@ void EquipViewCell::onMatrixSet(const Json::Value&, const Json::Value& answer) {
 // --- the list ---
 
 void EquipView::updateEquipList() {
-    models()->getEquipModel()->getEquipListByTypeIgnoreID(m_type, 0, m_pieces);
+    equips()->getEquipListByTypeIgnoreID(m_type, 0, m_pieces);
 }

@@ -21,5 +21,5 @@ void JiwuViewCell::enhanceCallBack() {
 }
 
 void JiwuEquipView::updateEquipList() {
-    models()->getEquipModel()->getJiwuListByTypeIgnoreID(m_type, 0, m_pieces);
+    equips()->getJiwuListByTypeIgnoreID(m_type, 0, m_pieces);
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/JiwuInfoView.h"
 
-#include "managers/DataManager.h"
 #include "managers/TipsManager.h"
 #include "model/equip/EquipModel.h"
 #include "network/HttpClient.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/JiwuSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 
 using namespace equip;
@@ -18,8 +17,7 @@ void JiwuSelectViewCell::showPiece() {
 }
 
 JiwuSelectView::Rank JiwuSelectView::rankOf(const JiwuCurInfo* piece) const {
-    return {false, piece->getEquipGrade(), models()->getEquipModel()->computeJiwuEquipInfo(piece),
-            piece->isEquiped()};
+    return {false, piece->getEquipGrade(), equips()->computeJiwuEquipInfo(piece), piece->isEquiped()};
 }
 
 void JiwuSelectView::handOver(JiwuCurInfo* piece) {

@@ -1,18 +1,17 @@
 #include "scenes/game/equip/PieceRow.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 
 namespace {
 
 std::string warriorName(uint32_t warriorId) {
-    auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+    auto warrior = warriors()->getWarriorCurInfoByWID(warriorId);
     return warrior && warrior->getBaseInfo() ? warrior->getBaseInfo()->getWarriorName() : "";
 }
 
 const formation::PositionInfo* placeOf(const equip::EquipCurInfo* piece) {
-    return piece->isEquiped() ? models()->getFormationModel()->getPositionInfoById(piece->getPid()) : nullptr;
+    return piece->isEquiped() ? lineUp()->getPositionInfoById(piece->getPid()) : nullptr;
 }
 
 }  // namespace
@@ -20,7 +19,7 @@ const formation::PositionInfo* placeOf(const equip::EquipCurInfo* piece) {
 std::string wearerOf(const equip::EquipCurInfo* piece) {
     const formation::PositionInfo* place = placeOf(piece);
     if (!place || piece->getTargetType() != equip::kEquipToTypePet) return warriorAtPlaceOf(piece);
-    auto pet = models()->getWarriorModel()->getPetCurInfoByNID(place->getPetId());
+    auto pet = warriors()->getPetCurInfoByNID(place->getPetId());
     return pet && pet->getBaseInfo() ? pet->getBaseInfo()->getWarriorName() : "";
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/equip/TreasurePanel.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "scenes/game/equip/LevelBonuses.h"
 
@@ -22,7 +21,7 @@ float valueAt(const eng::Dictionary* table, uint32_t level, EquipGrade grade) {
 }
 
 const eng::Dictionary* levels() {
-    return models()->getBurnModel()->getTreasureLevel();
+    return refinery()->getTreasureLevel();
 }
 
 }  // namespace
@@ -44,7 +43,7 @@ uint32_t treasureLevelFor(const EquipCurInfo* treasure, uint32_t exp) {
 }
 
 std::string treasureResist(const EquipCurInfo* treasure, uint32_t level) {
-    const eng::Dictionary* table = models()->getBurnModel()->getTreasureResistForLevel();
+    const eng::Dictionary* table = refinery()->getTreasureResistForLevel();
     return eng::format("+%d%s", int(valueAt(table, level, treasure->getEquipGrade())), "%");
 }
 

@@ -1,7 +1,6 @@
 #include "scenes/game/expedition/ExpeditionListView.h"
 
 #include "core/EventCenter.h"
-#include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/formation/FormationModel.h"
 
@@ -51,7 +50,7 @@ void ExpeditionListViewCell::touchEventCallBack(Object* sender) {
 // --- the list ---
 
 bool ExpeditionListView::isSlotOpen(uint8_t slot) {
-    auto position = models()->getFormationModel()->getPositionInfoByIndex(slot);
+    auto position = lineUp()->getPositionInfoByIndex(slot);
     return position && position->isOpened();
 }
 

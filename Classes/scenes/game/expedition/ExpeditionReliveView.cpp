@@ -1,7 +1,6 @@
 #include "scenes/game/expedition/ExpeditionReliveView.h"
 
 #include "core/EventCenter.h"
-#include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
@@ -22,7 +21,7 @@ bool ExpeditionReliveView::initWithWarrior(ExMyWarriorInfo* warrior) {
 }
 
 void ExpeditionReliveView::showWarrior() {
-    auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(m_warriorId);
+    auto warrior = warriors()->getWarriorCurInfoByWID(m_warriorId);
     if (!warrior) return;
     showGrade(m_pWarriorGradeBg, warrior->getColorGrade());
     setLabel(m_pBMFLevel, warrior->getWarriorLv());

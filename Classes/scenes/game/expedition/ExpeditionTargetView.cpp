@@ -2,7 +2,6 @@
 
 #include "core/EventCenter.h"
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "scenes/game/expedition/ExpeditionSelectView.h"
 
@@ -46,7 +45,7 @@ void ExpeditionTargetView::setInfo(ExMatchInfo* stage) {
 }
 
 bool ExpeditionTargetView::isPassed() const {
-    return m_stage && m_stage->getMatchId() < models()->getExpeditionModel()->getMatchId();
+    return m_stage && m_stage->getMatchId() < expeditionModel()->getMatchId();
 }
 
 void ExpeditionTargetView::updateFormation(Object*) {

@@ -1,12 +1,11 @@
 #include "scenes/game/force/ForceTalent.h"
 
-#include "managers/DataManager.h"
 #include "model/force/ForceModel.h"
 
 using namespace Force;
 
 void ForceTalentCell::updateCell(ForceTalentInfo* talent) {
-    const ForceBaseInfo* type = models()->getForceModel()->getBaseInfoByGemId(talent->getTypeID());
+    const ForceBaseInfo* type = factions()->getBaseInfoByGemId(talent->getTypeID());
     setLabel(m_pName, type ? tr(type->getDes()) + std::to_string(type->getValue(talent->getTimes())) : "");
 }
 
@@ -20,6 +19,6 @@ bool ForceTalent::init() {
 
 void ForceTalent::updateView() {
     m_talents->clear();
-    m_talents->addAll(models()->getForceModel()->getForeceHeroTalent());
+    m_talents->addAll(factions()->getForeceHeroTalent());
     m_list->reloadData();
 }

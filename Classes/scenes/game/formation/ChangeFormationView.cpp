@@ -4,7 +4,6 @@
 
 #include "components/SNAdaptiveNode.h"
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "network/HttpClient.h"
@@ -50,8 +49,7 @@ void ChangeFormationItem::updateView() {
     hideMask();
     const PositionInfo* position = this->position();
     m_isLocked = !position;
-    const auto* warrior =
-        position ? models()->getWarriorModel()->getWarriorCurInfoByWID(position->iWarriorId) : nullptr;
+    const auto* warrior = position ? warriors()->getWarriorCurInfoByWID(position->iWarriorId) : nullptr;
     m_isEmpty = !warrior;
     showIf({m_pGradeNode, m_pWarriorInfoNode}, warrior);
     showIf(m_pNoWarriorNode, !warrior);

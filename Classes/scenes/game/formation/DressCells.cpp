@@ -1,6 +1,5 @@
 #include "scenes/game/formation/DressCells.h"
 
-#include "managers/DataManager.h"
 #include "model/avatar/AvatarModel.h"
 #include "model/mall/MallModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -17,7 +16,7 @@ void showAmount(const Member<BitmapLabel>& label, uint32_t code, uint32_t amount
 }
 
 bool isWorn(const AvatarBaseInfo& dress) {
-    auto wearer = models()->getWarriorModel()->getWarriorCurInfoByWID(dress.getWarriorId());
+    auto wearer = warriors()->getWarriorCurInfoByWID(dress.getWarriorId());
     return wearer && wearer->getDressId() == dress.getId();
 }
 
@@ -42,7 +41,7 @@ void DressViewCell::setAvatarInfo(AvatarBaseInfo* dress) {
 
 void DressViewCell::showPrice(const AvatarBaseInfo& dress) {
     showIf({m_pWillBuy, m_pPriceNode}, !dress.getIsOwn());
-    const mall::ProductInfo* product = models()->getMallModel()->getProductByItemId(dress.getId());
+    const mall::ProductInfo* product = shop()->getProductByItemId(dress.getId());
     setLabel(m_pPrice, product ? product->getPrice() : 0);
 }
 

@@ -61,17 +61,17 @@ void DressChange::onSelectClick() {
     if (!m_warrior || !m_warrior->getBaseInfo()) return;
     if (m_warrior->getDressId()) return m_warrior->unDress();
     auto first = m_dresses->at<AvatarBaseInfo>(0);
-    if (first && first->getIsOwn()) models()->getWarriorModel()->dressUp(first);
+    if (first && first->getIsOwn()) warriors()->dressUp(first);
 }
 
 void DressChange::onDressTapped(unsigned index) {
     m_chosen = m_dresses->at<AvatarBaseInfo>(index);
     if (!m_warrior || !m_chosen || m_warrior->getDressId() == m_chosen->getId()) return;
-    m_chosen->getIsOwn() ? models()->getWarriorModel()->dressUp(m_chosen) : ask();
+    m_chosen->getIsOwn() ? warriors()->dressUp(m_chosen) : ask();
 }
 
 const mall::ProductInfo* DressChange::product() const {
-    return models()->getMallModel()->getProductByItemId(m_chosen->getId());
+    return shop()->getProductByItemId(m_chosen->getId());
 }
 
 uint32_t DressChange::price() const {
@@ -93,5 +93,5 @@ void DressChange::buyCallback(const Json::Value&, const Json::Value& answer) {
     if (!succeeded(answer)) return;
     // It is his now, also if he may not put it on.
     redraw();
-    models()->getWarriorModel()->dressUp(m_chosen);
+    warriors()->dressUp(m_chosen);
 }

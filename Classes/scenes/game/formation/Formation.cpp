@@ -2,7 +2,6 @@
 
 #include "core/Log.h"
 #include "graphics/ColorLayer.h"
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/formation/FormationModel.h"
@@ -128,8 +127,7 @@ Node* Formation::pageFor(WarriorViewType type, WarriorCurInfo* warrior, Object* 
 
 /// Gems belong to positions.
 Node* Formation::gemPage(WarriorCurInfo* warrior) {
-    const PositionInfo* position =
-        warrior ? models()->getFormationModel()->getPositionInfoByWid(warrior->getWid()) : nullptr;
+    const PositionInfo* position = warrior ? lineUp()->getPositionInfoByWid(warrior->getWid()) : nullptr;
     if (!position) return nullptr;
     auto gems = m_details->kept<GemStoreView>();
     gems->setDelegate(this);
@@ -226,13 +224,13 @@ void Formation::showEquipInfoView(uint32_t equipId, PositionInfo* position) {
     select(position);
     auto view = EquipInfoView::create(EquipInfoView::kTypeEnhanceAndChange);
     view->setFormationInfo(this);
-    view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
+    view->setEquip(equips()->getEquipCurInfoByID(equipId));
     m_details->show(view);
     returnToSelected();
 }
 
 void Formation::showEquipEnhanceView(uint32_t equipId) {
-    equip::EquipCurInfo* piece = models()->getEquipModel()->getEquipCurInfoByID(equipId);
+    equip::EquipCurInfo* piece = equips()->getEquipCurInfoByID(equipId);
     auto view = EnhancePage::createFor(piece);
     view->setPositionY(-heightShortfall() / 2);
     view->setFormationInfo(this);
@@ -247,12 +245,12 @@ void Formation::showEquipRefineView(uint32_t equipId) {
     auto view = m_details->kept<EquipRefine>();
     view->setPositionY(-heightShortfall() / 2);
     view->setFormationInfo(this);
-    view->setEquip(models()->getEquipModel()->getEquipCurInfoByID(equipId));
+    view->setEquip(equips()->getEquipCurInfoByID(equipId));
     m_details->show(view);
 }
 
 void Formation::selectedEquip(equip::EquipCurInfo* piece, equip::EquipToType wearer) {
-    if (piece && m_selected && models()->getEquipModel()->isEquipExist(piece->getId()))
+    if (piece && m_selected && equips()->isEquipExist(piece->getId()))
         gameServer()->equipWarrior(m_selected->iId, piece->getId(), wearer);
     returnToSelected();
     showFormationView();
@@ -271,19 +269,19 @@ void Formation::showAlchemyInfoView(uint32_t pillId, PositionInfo* position) {
     auto view = AlchemyInfoView::create(AlchemyInfoView::kTypeEnhanceAndChange);
     view->setPositionY(-heightShortfall() * 2 / 5);
     view->setFormationInfo(this, select(position));
-    view->setAlchemy(models()->getAlchemyModel()->getAlchemyCurInfoByID(pillId));
+    view->setAlchemy(pills()->getAlchemyCurInfoByID(pillId));
     m_details->show(view);
 }
 
 void Formation::showAlchemyEnhanceView(uint32_t pillId) {
     auto view = m_details->kept<AlchemyEnhance>();
     view->setPositionY(-heightShortfall() / 2);
-    view->setAlchemy(models()->getAlchemyModel()->getAlchemyCurInfoByID(pillId));
+    view->setAlchemy(pills()->getAlchemyCurInfoByID(pillId));
     m_details->show(view);
 }
 
 void Formation::selectedAlchemy(alchemy::AlchemyCurInfo* pill) {
-    if (pill && m_selected && models()->getAlchemyModel()->isAlchemyExist(pill->getId())) {
+    if (pill && m_selected && pills()->isAlchemyExist(pill->getId())) {
         eng::log("pAlchemy->getId()=%d,m_pSelectPos->iId = %d,m_pSelectPos->iEquipPos = %d", pill->getId(),
                  m_selected->iId, m_selected->iEquipPos);
         gameServer()->alchemyEquipAlchemyPill(pill->getId(), m_selected->iId, m_selected->iEquipPos);

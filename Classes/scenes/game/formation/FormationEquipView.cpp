@@ -1,6 +1,5 @@
 #include "scenes/game/formation/FormationEquipView.h"
 
-#include "managers/DataManager.h"
 #include "model/avatar/AvatarPropertyInfo.h"
 #include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -24,7 +23,7 @@ bool FormationEquipView::init() {
 
 void FormationEquipView::onEnter() {
     DLayer::onEnter();
-    models()->getEquipModel()->observeOnScene(this, &FormationEquipView::updateView, "update equipedList");
+    equips()->observeOnScene(this, &FormationEquipView::updateView, "update equipedList");
 }
 
 void FormationEquipView::setPositionInfo(formation::PositionInfo* position) {
@@ -33,19 +32,17 @@ void FormationEquipView::setPositionInfo(formation::PositionInfo* position) {
 }
 
 void FormationEquipView::updateView() {
-    const EquipModel* equips = models()->getEquipModel();
-    auto warrior =
-        m_position ? models()->getWarriorModel()->getWarriorCurInfoByWID(m_position->iWarriorId) : nullptr;
+    auto warrior = m_position ? warriors()->getWarriorCurInfoByWID(m_position->iWarriorId) : nullptr;
     if (!warrior) return closeCallBack();
     fill(m_pAvatarContainer, resources()->getWarriorIcon(int(warrior->getAvatarId()), 0.5f, false));
     setLabel(m_pAvatarName, warrior->getBaseInfo()->getWarriorName());
     for (size_t slot = 0; slot < kSlots; ++slot) {
         const auto type = EquipType(equip::kEquipTypeWeapon + slot);
         m_pBoxes[slot]->setEquipInfo(
-            equips->getEquipedEquipByIdAndType(m_position->iId, type, equip::kEquipToTypeHero),
+            equips()->getEquipedEquipByIdAndType(m_position->iId, type, equip::kEquipToTypeHero),
             warrior->getWid(), type);
     }
-    const uint32_t level = equips->getEquipSuitLevel(m_position->iId);
+    const uint32_t level = equips()->getEquipSuitLevel(m_position->iId);
     setLabel(m_pLevel1, level);
     setLabel(m_pLevel2, level + 1);
     showBonus({m_pNodes, m_pValues, m_pTypes}, level);
@@ -53,7 +50,7 @@ void FormationEquipView::updateView() {
 }
 
 void FormationEquipView::showBonus(const Bonus& bonus, uint32_t level) {
-    const eng::Array* properties = models()->getEquipModel()->getEquipSuitProperty(level);
+    const eng::Array* properties = equips()->getEquipSuitProperty(level);
     for (size_t i = 0; i < kSlots; ++i) {
         auto property = properties ? properties->at<avatar::AvatarPropertyInfo>(i) : nullptr;
         showIf(bonus.lines[i], property);

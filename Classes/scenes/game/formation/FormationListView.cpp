@@ -15,7 +15,7 @@ namespace {
 constexpr unsigned kMostPositions = 9;
 
 unsigned openPositions() {
-    return models()->getFormationModel()->getUnlockedPositionsCount();
+    return lineUp()->getUnlockedPositionsCount();
 }
 
 /// 1 once warriors can stand behind the line-up as partners.
@@ -24,7 +24,7 @@ unsigned partnersOpen() {
 }
 
 const PositionInfo* nextLockedPosition() {
-    return models()->getFormationModel()->getPositionsArray()->find<PositionInfo>(
+    return lineUp()->getPositionsArray()->find<PositionInfo>(
         [](const PositionInfo* position) { return !position->isOpened(); });
 }
 
@@ -76,14 +76,12 @@ PositionCell* FormationListView::cellFor(TableView* table, Kind kind, unsigned i
     auto cell = table->reuseOrCreate<FormationListViewCell>();
     if (!cell) return nullptr;
     const PositionInfo* position =
-        kind == Kind::Position ? models()->getFormationModel()->getUnlockedPositionInfoByIndex(uint8_t(index))
-                               : nullptr;
-    auto warrior = position && position->iWarriorId
-                       ? models()->getWarriorModel()->getWarriorCurInfoByWID(position->iWarriorId)
-                       : nullptr;
+        kind == Kind::Position ? lineUp()->getUnlockedPositionInfoByIndex(uint8_t(index)) : nullptr;
+    auto warrior =
+        position && position->iWarriorId ? warriors()->getWarriorCurInfoByWID(position->iWarriorId) : nullptr;
     cell->setWarriorInfo(warrior);
     if (const PositionInfo* next = kind == Kind::Locked ? nextLockedPosition() : nullptr)
-        cell->setUnLockInfo(models()->getFormationModel()->getUnlockLevel(next->iPosId));
+        cell->setUnLockInfo(lineUp()->getUnlockLevel(next->iPosId));
     cell->setWarriorBoxState(kind == Kind::Locked ? kWarriorBoxLocked
                              : warrior            ? kWarriorBoxOccupied
                                                   : kWarriorBoxEmpty);

@@ -1,6 +1,5 @@
 #include "scenes/game/formation/FormationSelectView.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
@@ -129,8 +128,7 @@ bool CandidateList<Row>::initWithTitle(int title) {
 template <class Row>
 void CandidateList<Row>::onEnter() {
     DLayer::onEnter();
-    models()->getFormationModel()->observeOnScene(this, &CandidateList::updateWarriorList,
-                                                  "update formation");
+    lineUp()->observeOnScene(this, &CandidateList::updateWarriorList, "update formation");
 }
 
 template <class Row>

@@ -65,9 +65,9 @@ void FormationView::onEnter() {
     models()->getRiravuEFModel()->listenOnScene(this, &FormationView::updateFormation,
                                                 "D_EVENT_RIRAVU_E_FORMATION_UPDATE");
     equips()->listenOnScene(this, &FormationView::updateInfo, "update equipedList");
-    models()->getAlchemyModel()->listenOnScene(this, &FormationView::updateInfo, "update alchemy equipedList",
-                                               "update alchemyList", "update alchemyInfo");
-    models()->getSwordModel()->listenOnScene(this, &FormationView::updateInfo, "SWORD_UPGRADE", "SWORD_INFO");
+    pills()->listenOnScene(this, &FormationView::updateInfo, "update alchemy equipedList",
+                           "update alchemyList", "update alchemyInfo");
+    swords()->listenOnScene(this, &FormationView::updateInfo, "SWORD_UPGRADE", "SWORD_INFO");
     showPartnerView(false);
     updateFormation();
 }
@@ -122,7 +122,7 @@ void FormationView::showWarrior(uint32_t warriorId) {
 void FormationView::updateInfo() {
     PositionInfo* position = currentPosition();
     if (!position) return;
-    showGems(models()->getGemStoreModel()->getGemStoreFormationInfoByFormationId(position->iId));
+    showGems(gems()->getGemStoreFormationInfoByFormationId(position->iId));
     setLabel(m_pTotalPrice, lineUp()->getFormationTotalForce());
     m_warrior = position->iWarriorId ? warriors()->getWarriorCurInfoByWID(position->iWarriorId) : nullptr;
     m_voice->setWarrior(m_warrior ? m_warrior->getWid() : 0);
@@ -149,8 +149,7 @@ void FormationView::updateWarriorInfo(PositionInfo* position) {
             m_warrior->getWid(), typeOf(i));
     for (size_t i = 0; i < kPillSlots; ++i)
         m_pAlchemyBoxes[i]->setAlchemyInfo(
-            models()->getAlchemyModel()->getEquipedAlchemyByIdAndType(position->iId, uint32_t(i + 1)),
-            position->iId);
+            pills()->getEquipedAlchemyByIdAndType(position->iId, uint32_t(i + 1)), position->iId);
 }
 
 void FormationView::updatePetInfo(PositionInfo* position) {
@@ -199,9 +198,8 @@ void FormationView::partnerViewUpdate() {
 void FormationView::showSwordView(bool show) {
     if (!show) return showSword(nullptr);
     if (player()->getUserLv() < configUnsigned("super_weapon_open")) return tip("SuperWeaponLevelLimit");
-    SwordModel* swords = models()->getSwordModel();
-    showSword(swords->getUserInfo());
-    swords->refresh();
+    showSword(swords()->getUserInfo());
+    swords()->refresh();
 }
 
 void FormationView::equipCallback() {

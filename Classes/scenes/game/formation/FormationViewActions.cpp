@@ -21,14 +21,14 @@ PositionInfo* placeFor(uint32_t id, uint32_t warriorId, uint8_t number = 0) {
 }
 
 uint32_t valueOf(const EquipCurInfo* piece) {
-    return piece ? uint32_t(models()->getEquipModel()->computeEquipInfo(piece)) : 0;
+    return piece ? uint32_t(equips()->computeEquipInfo(piece)) : 0;
 }
 
 /// The strongest piece that nobody wears, when it is better than the worn one; 0 for none. Where no
 /// piece has a value, the first one will do.
 uint32_t betterPieceFor(const EquipCurInfo* worn, EquipType type) {
     eng::Array spares;
-    models()->getEquipModel()->getEquipNotEquipedListByType(type, &spares);
+    equips()->getEquipNotEquipedListByType(type, &spares);
     const EquipCurInfo* best = spares.at<EquipCurInfo>(0);
     for (const auto* piece : spares.each<EquipCurInfo>())
         if (valueOf(piece) > valueOf(best)) best = piece;
@@ -73,8 +73,7 @@ void FormationView::touchPetHeroCallBack(Object* sender) {
     const int slot = tagOf(sender);
     const PositionInfo* position = currentPosition();
     if (!m_pet || !position || m_pPetHeroBoxes[size_t(slot)]->getIsLock()) return;
-    if (const auto* place =
-            models()->getFormationModel()->getPetGundomPosInfoByPosType(position->iId, uint32_t(slot + 1)))
+    if (const auto* place = lineUp()->getPetGundomPosInfoByPosType(position->iId, uint32_t(slot + 1)))
         chooseWarrior(kLastPagePetRiravu, placeFor(place->iId, place->iWarriorId));
 }
 
@@ -136,8 +135,7 @@ void FormationView::openEquipSlot(const EquipBox* box, int slot, EquipToType wea
     if (const EquipCurInfo* piece = box ? box->getEquipInfo() : nullptr)
         return m_delegate->showEquipInfoView(piece->getId(), position);
     Ref<eng::Array> pieces = eng::Array::create();
-    models()->getEquipModel()->getEquipListByTypeIgnoreID(EquipType(kEquipTypeWeapon + uint32_t(slot)), 0,
-                                                          pieces);
+    equips()->getEquipListByTypeIgnoreID(EquipType(kEquipTypeWeapon + uint32_t(slot)), 0, pieces);
     m_delegate->showEquipSelectView(pieces, position, 0, wearer);
 }
 

@@ -1,7 +1,6 @@
 #include "scenes/game/formation/LineUpPage.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 using namespace warrior;
@@ -171,7 +170,7 @@ void LineUpPage::showPetKind(const PetBaseInfo* kind, unsigned level, bool hasSe
     hideAll({m_pUpLevelNode});
     const uint32_t talents[] = {kind->getTalentId(), hasSecondTalent ? kind->getTalentId1() : 0};
     for (size_t i = 0; i < m_pPetTianfuBoxes.size(); ++i) {
-        const TalentInfo* talent = models()->getWarriorModel()->getTalentInfoById(talents[i]);
+        const TalentInfo* talent = warriors()->getTalentInfoById(talents[i]);
         showIf(m_pPetTianfuBoxes[i], talent);
         if (talent) setLabel(m_pPetTianfuTxts[i], "%s:%s", talent->talentName, talent->talentDesc);
     }

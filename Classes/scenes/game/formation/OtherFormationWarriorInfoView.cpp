@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "components/ArmatureLoader.h"
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 OtherFormationWarriorInfoView* OtherFormationWarriorInfoView::create(unsigned index) {
@@ -29,19 +28,18 @@ void OtherFormationWarriorInfoView::updateView() {
     if (!m_warrior) return;
     fill(m_pContainer, resources()->getUnitAnimate2XAsync(int(m_warrior->getAvatarId()), nullptr));
     setLabel(m_pName, m_warrior->getBaseInfo()->getWarriorName());
-    tint(m_pGrade, models()->getWarriorModel()->getWarriorColorByWid(m_warrior->getWid()));
+    tint(m_pGrade, warriors()->getWarriorColorByWid(m_warrior->getWid()));
     m_pWarriorTypeMark->setWarriorInfo(m_warrior->getBaseInfo());
     setLabel(m_pLevel, m_warrior->getWarriorLv());
     showExperience();
 }
 
 void OtherFormationWarriorInfoView::showExperience() {
-    const WarriorModel* warriors = models()->getWarriorModel();
     const int level = m_warrior->getWarriorLv(), grade = m_warrior->getBaseInfo()->getRealGrade();
     // A robot has less than its level takes.
     const int gained =
-        std::max(0, warriors->getWarriorCurExpByGetExp(int(m_warrior->getWarriorExp()), level, grade));
-    const int needed = warriors->getWarriorUpExp(m_warrior->checkLevelLimit() ? level : level + 1, grade);
+        std::max(0, warriors()->getWarriorCurExpByGetExp(int(m_warrior->getWarriorExp()), level, grade));
+    const int needed = warriors()->getWarriorUpExp(m_warrior->checkLevelLimit() ? level : level + 1, grade);
     setLabel(m_pExp, "%d/%d", gained, needed);
     m_pExpBar->setPercent(needed > 0 ? float(gained) / float(needed) : 0, 0);
 }

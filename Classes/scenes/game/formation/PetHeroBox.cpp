@@ -1,6 +1,5 @@
 #include "scenes/game/formation/PetHeroBox.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 using namespace warrior;
@@ -34,7 +33,7 @@ void PetHeroBox::setWarriorInfo(WarriorCurInfo* warrior, WarriorPropType slot) {
     m_warrior = shown;
     setWarriorInfo(warrior->getBaseInfo());
     setLabel(m_pUpLevel, warrior->getWarriorUpLv());
-    const eng::Integer* lent = models()->getWarriorModel()->getPetHeroFightByLevel(warrior->getWarriorUpLv());
+    const eng::Integer* lent = warriors()->getPetHeroFightByLevel(warrior->getWarriorUpLv());
     setLabel(m_pAddTxt, "%d%%", lent ? lent->get() : 0);
     showIf(m_pContainer, true);
     fill(m_pContainer, resources()->getWarriorHeadIcon(int(warrior->getAvatarId()), {70, 70}));

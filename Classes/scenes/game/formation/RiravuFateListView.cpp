@@ -49,22 +49,20 @@ bool RiravuFateListView::initWithSize(Size size) {
 
 void RiravuFateListView::onEnter() {
     DLayer::onEnter();
-    models()->getEquipModel()->observeOnScene(this, &RiravuFateListView::updateView, "update equipedList");
+    equips()->observeOnScene(this, &RiravuFateListView::updateView, "update equipedList");
 }
 
 void RiravuFateListView::updateView() {
-    models()->getFormationModel()->getBattleWarriors(m_warriorIds);
+    lineUp()->getBattleWarriors(m_warriorIds);
     m_list->reloadData();
 }
 
 void RiravuFateListView::showRow(FateCell* cell, unsigned index) {
-    const WarriorModel* warriors = models()->getWarriorModel();
     cell->show(
-        warriors->getWarriorBaseByWID(uint32_t(m_warriorIds->at<eng::Integer>(index)->get())),
-        [warriors](FateInfo* fate) { return warriors->checkFateActivated(fate); },
+        warriors()->getWarriorBaseByWID(uint32_t(m_warriorIds->at<eng::Integer>(index)->get())),
+        [](FateInfo* fate) { return warriors()->checkFateActivated(fate); },
         [](uint32_t id) {
-            return models()->getFormationModel()->isWarriorBattle(id) ||
-                   models()->getRiravuEFModel()->isEgineerBattle(id);
+            return lineUp()->isWarriorBattle(id) || models()->getRiravuEFModel()->isEgineerBattle(id);
         });
 }
 
@@ -82,7 +80,7 @@ bool FriendRiravuFateListView::initWithSize(Size size) {
 
 void FriendRiravuFateListView::showRow(FateCell* cell, unsigned index) {
     const uint32_t id = m_formation->getPositionInfoByIndex(uint8_t(index))->iWarriorId;
-    const WarriorBaseInfo* warrior = models()->getWarriorModel()->getWarriorBaseByWID(id);
+    const WarriorBaseInfo* warrior = warriors()->getWarriorBaseByWID(id);
     if (!warrior)
         analytics()->logErrorWithMsg(
             eng::format("Error warrior base info in FriendRiravuFateListViewCell. id: %d", id),

@@ -39,7 +39,7 @@ bool Friend::init() {
 }
 
 void Friend::onEnter() {
-    models()->getFriendModel()->onEnter();
+    friendModel()->onEnter();
     FriendRequestPoll::onEnter();
 }
 
@@ -96,7 +96,7 @@ void Friend::challenge() {
 }
 
 void Friend::writeMessage() {
-    const auto* info = models()->getFriendModel()->getFriendInfoByID(m_friendId);
+    const auto* info = friendModel()->getFriendInfoByID(m_friendId);
     if (!info) return;
     auto message = FriendsMessageView::create();
     message->setName(info->getName());

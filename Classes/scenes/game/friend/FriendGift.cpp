@@ -1,6 +1,5 @@
 #include "scenes/game/friend/FriendGift.h"
 
-#include "managers/DataManager.h"
 #include "model/partner/FriendModel.h"
 #include "network/HttpClient.h"
 
@@ -12,12 +11,11 @@ bool FriendGift::init() {
 
 void FriendGift::onEnter() {
     FriendPage::onEnter();
-    models()->getFriendModel()->listenOnScene(this, &FriendGift::updateView, "friend_gift_list",
-                                              "friend_list");
+    friendModel()->listenOnScene(this, &FriendGift::updateView, "friend_gift_list", "friend_list");
 }
 
 void FriendGift::updateView() {
-    models()->getFriendModel()->getGiftList(m_players);
+    friendModel()->getGiftList(m_players);
     showPlayers();
 }
 

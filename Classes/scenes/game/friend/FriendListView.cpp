@@ -1,6 +1,5 @@
 #include "scenes/game/friend/FriendListView.h"
 
-#include "managers/DataManager.h"
 #include "model/partner/FriendModel.h"
 #include "scenes/game/friend/FriendListCell.h"
 
@@ -22,7 +21,7 @@ void FriendListView::onEnter() {
     // The rows that are there by now fly in.
     updateFriendListView();
     DLayer::onEnter();
-    models()->getFriendModel()->listenOnScene(this, &FriendListView::updateFriendListView, "friend_list");
+    friendModel()->listenOnScene(this, &FriendListView::updateFriendListView, "friend_list");
 }
 
 void FriendListView::onExit() {
@@ -31,7 +30,7 @@ void FriendListView::onExit() {
 }
 
 void FriendListView::updateFriendListView() {
-    models()->getFriendModel()->getFriendList(m_friends);
+    friendModel()->getFriendList(m_friends);
     if (m_delegate) m_delegate->toggleView(m_friends->empty());
     m_list->reloadData();
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/friend/FriendRecommendCell.h"
 
-#include "managers/DataManager.h"
 #include "model/partner/FriendModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -29,10 +28,9 @@ void FriendRecommendCell::updateCell() {
 }
 
 void FriendRecommendCell::doApply() {
-    FriendModel* friends = models()->getFriendModel();
     const uint32_t id = m_player->getFriendID();
-    if (friends->getFriendInfoByID(id)) return tipText("You are already friend!");
-    friends->doApply(id);
+    if (friendModel()->getFriendInfoByID(id)) return tipText("You are already friend!");
+    friendModel()->doApply(id);
 }
 
 void FriendRecommendCell::doAgree() {

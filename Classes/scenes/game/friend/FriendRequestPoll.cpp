@@ -1,6 +1,5 @@
 #include "scenes/game/friend/FriendRequestPoll.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "network/HttpClient.h"
 #include "utils/TimerUtil.h"

@@ -43,7 +43,7 @@ void FriendsMessageView::callBackEnter() {
     if (m_type == mail::kMailTypeGuild)
         return gameServer()->guildMsg(m_userId, text, {this, &FriendsMessageView::callBackSend});
     if (m_type != mail::kMailTypeFriend) return;
-    if (const uint32_t wait = models()->getFriendsModel()->getMsgCD()) return tip("FriendMessageCD%u", wait);
+    if (const uint32_t wait = friendsDungeon()->getMsgCD()) return tip("FriendMessageCD%u", wait);
     gameServer()->friendSendMail(m_userId, text, {this, &FriendsMessageView::callBackSend});
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/friends/Friends.h"
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 #include "scenes/game/common/UserInfoView.h"
 #include "scenes/game/friend/FriendsMessageView.h"
@@ -32,7 +31,7 @@ FriendsTipsView* createTips(FriendsViewDelegate* root, FriendsNav nav) {
 
 FriendsMessageView* createMessage(FriendsViewDelegate* root) {
     auto popup = createFor<FriendsMessageView>(root);
-    if (auto receiver = models()->getFriendsModel()->getMsgReceiver()) {
+    if (auto receiver = friendsDungeon()->getMsgReceiver()) {
         popup->setName(receiver->getName());
         popup->setUserID(receiver->getFriendID());
     }

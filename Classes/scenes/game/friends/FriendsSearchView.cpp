@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -41,7 +40,7 @@ void FriendsSearchView::callBackSearch() {
     if (m_input->getText().empty()) return;
     const uint32_t id = typedId(m_input->getText());
     if (id == player()->getUserId()) return tip("FriendSearchSelf");
-    if (models()->getFriendsModel()->isFriend(id)) return tip("FriendSearchAdded");
+    if (friendsDungeon()->isFriend(id)) return tip("FriendSearchAdded");
     gameServer()->searchFriend(id, {this, &FriendsSearchView::onSearch});
     m_input->setText("");
 }

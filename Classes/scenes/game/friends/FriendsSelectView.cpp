@@ -29,9 +29,9 @@ void FriendsSelectView::setType(FriendsNav type) {
 }
 
 void FriendsSelectView::updateView() {
-    friendsModel()->getFriends(m_friends);
+    friendsDungeon()->getFriends(m_friends);
     m_list->reloadFromStart();
-    setLabel(m_pBMFCount, "%u/%u", friendsModel()->getFriendsCount(), friendsModel()->getFriendsMax());
+    setLabel(m_pBMFCount, "%u/%u", friendsDungeon()->getFriendsCount(), friendsDungeon()->getFriendsMax());
 }
 
 void FriendsSelectView::FriendsSelectViewCellSelected(FriendsSelectViewCell* cell) {
@@ -49,13 +49,13 @@ void FriendsSelectView::FriendsSelectViewCellSelected(FriendsSelectViewCell* cel
 
 void FriendsSelectView::callBackMessage() {
     if (m_chosen->empty()) return;
-    friendsModel()->setMsgReceiver(m_chosen->at<FriendInfo>(0));
+    friendsDungeon()->setMsgReceiver(m_chosen->at<FriendInfo>(0));
     if (m_delegate) m_delegate->FriendsNavigateTo(kFriendsNavMessage);
 }
 
 void FriendsSelectView::callBackRemove() {
     if (m_chosen->empty()) return;
-    friendsModel()->setRemoveFriends(m_chosen->copy());
+    friendsDungeon()->setRemoveFriends(m_chosen->copy());
     if (m_delegate) m_delegate->FriendsNavigateTo(kFriendsNavConfirmRemoval);
 }
 

@@ -22,8 +22,8 @@ bool FriendsTable::initWithHost(Node* host) {
 void FriendsTable::onEnter() {
     DLayer::onEnter();
     showIf(m_list, true);
-    friendsModel()->observeOnScene(this, &FriendsTable::updateView, "friends_get", "friends_requests",
-                                   "friends_recommend");
+    friendsDungeon()->observeOnScene(this, &FriendsTable::updateView, "friends_get", "friends_requests",
+                                     "friends_recommend");
 }
 
 void FriendsTable::setType(FriendsViewCellType type) {
@@ -44,13 +44,13 @@ void FriendsTable::updateView() {
 void FriendsTable::loadPlayers() {
     switch (m_type) {
         case kFriendsFriend:
-            friendsModel()->getFriends(m_players);
+            friendsDungeon()->getFriends(m_players);
             break;
         case kFriendsRecommended:
-            friendsModel()->getRecommend(m_players);
+            friendsDungeon()->getRecommend(m_players);
             break;
         case kFriendsRequest:
-            friendsModel()->getRequests(m_players);
+            friendsDungeon()->getRequests(m_players);
             break;
     }
 }
@@ -79,7 +79,7 @@ void FriendsTable::onPopupClose(DPopup*) {
 }
 
 void FriendsTable::FriendsViewCellAdd(FriendsViewCell* cell) {
-    if (friendsModel()->lacksRoom()) return;
+    if (friendsDungeon()->lacksRoom()) return;
     m_askedRow = int(cell->getIdx());
     gameServer()->addFriend(cell->getData()->getFriendID());
 }
@@ -89,5 +89,5 @@ void FriendsTable::FriendsViewCellRefuse(FriendsViewCell* cell) {
 }
 
 void FriendsTable::FriendsViewCellAgree(FriendsViewCell* cell) {
-    if (!friendsModel()->lacksRoom()) gameServer()->acceptFriend(cell->getData()->getFriendID());
+    if (!friendsDungeon()->lacksRoom()) gameServer()->acceptFriend(cell->getData()->getFriendID());
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/friends/FriendsTipsView.h"
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 
 bool FriendsTipsView::init() {
@@ -9,7 +8,7 @@ bool FriendsTipsView::init() {
     whenTapped(m_pDBtnCancel, this, &FriendsTipsView::callBackCancel);
     setLabel(m_pTTFRemoveTips, tr("FriendsDeleteConfirm"));
     setLabel(m_pTTFFullTips, tr("FriendsFullError"));
-    if (auto chosen = models()->getFriendsModel()->getRemoveFriends()) setLabel(m_pBMFCount, chosen->count());
+    if (auto chosen = friendsDungeon()->getRemoveFriends()) setLabel(m_pBMFCount, chosen->count());
     setNav(m_nav);
     return true;
 }
@@ -20,12 +19,12 @@ void FriendsTipsView::setNav(FriendsNav nav) {
 }
 
 void FriendsTipsView::callBackEnter() {
-    if (m_nav == kFriendsNavConfirmRemoval) models()->getFriendsModel()->removeFriendsServer();
+    if (m_nav == kFriendsNavConfirmRemoval) friendsDungeon()->removeFriendsServer();
     leaveTo(kFriendsNavFriends);
 }
 
 void FriendsTipsView::callBackCancel() {
-    if (m_nav == kFriendsNavConfirmRemoval) models()->getFriendsModel()->setRemoveFriends(nullptr);
+    if (m_nav == kFriendsNavConfirmRemoval) friendsDungeon()->setRemoveFriends(nullptr);
     leaveTo(kFriendsNavNoPopup);
 }
 

@@ -43,28 +43,28 @@ bool FriendsView::init() {
 void FriendsView::onEnter() {
     DLayer::onEnter();
     setLabel(m_pBMFID, player()->getUserId());
-    friendsModel()->observeOnScene(this, &FriendsView::updateRequest, "friends_new_request");
-    friendsModel()->listenOnScene(this, &FriendsView::updateView, "friends_get");
-    friendsModel()->syncFriends();
+    friendsDungeon()->observeOnScene(this, &FriendsView::updateRequest, "friends_new_request");
+    friendsDungeon()->listenOnScene(this, &FriendsView::updateView, "friends_get");
+    friendsDungeon()->syncFriends();
 }
 
 void FriendsView::updateView() {
-    setLabel(m_pBMFCount, "%u/%u", friendsModel()->getFriendsCount(), friendsModel()->getFriendsMax());
-    if (friendsModel()->getFriendsCount() == 0 && m_tabs->getSelectedIndex() == kFriendsTab)
+    setLabel(m_pBMFCount, "%u/%u", friendsDungeon()->getFriendsCount(), friendsDungeon()->getFriendsMax());
+    if (friendsDungeon()->getFriendsCount() == 0 && m_tabs->getSelectedIndex() == kFriendsTab)
         m_tabs->selectedTab(kAddTab);
 }
 
 void FriendsView::updateRequest() {
-    const uint32_t requests = friendsModel()->getRequestsCount();
+    const uint32_t requests = friendsDungeon()->getRequestsCount();
     showBadge(m_pNodeRequestNum, m_pBMFRequestNum, requests);
     showIf(m_pNodeNoApply, showsRequests() && requests == 0);
-    if (showsRequests() && m_tabs->getSelectedIndex() == kAddTab) friendsModel()->syncRequests();
+    if (showsRequests() && m_tabs->getSelectedIndex() == kAddTab) friendsDungeon()->syncRequests();
 }
 
 void FriendsView::SelectTabAtIndex(DTabView*, unsigned index) {
     showEither(m_pNodeFriends, m_pNodeAdd, index == kFriendsTab);
     if (index == kAddTab)
-        showOthers(friendsModel()->getRequestsCount() ? kFriendsRequest : kFriendsRecommended);
+        showOthers(friendsDungeon()->getRequestsCount() ? kFriendsRequest : kFriendsRecommended);
 }
 
 void FriendsView::showOthers(FriendsViewCellType type) {
@@ -73,7 +73,7 @@ void FriendsView::showOthers(FriendsViewCellType type) {
     selectIf(m_pBtnRecommend, !showsRequests());
     showEither(m_pNodeIgnore, m_pNodeSearch, showsRequests());
     updateRequest();
-    if (!showsRequests()) friendsModel()->syncRecommend();
+    if (!showsRequests()) friendsDungeon()->syncRecommend();
 }
 
 void FriendsView::callBackSwitch(Object* sender) {
@@ -88,7 +88,7 @@ void FriendsView::callBackPopup(Object* sender) {
 
 /// Refreshes the friends, searches for a player, or ignores all requests.
 void FriendsView::callBackBottom() {
-    if (m_tabs->getSelectedIndex() == kFriendsTab) return friendsModel()->refreshFriendsIfNeeded();
+    if (m_tabs->getSelectedIndex() == kFriendsTab) return friendsDungeon()->refreshFriendsIfNeeded();
     if (showsRequests()) {
         if (m_others->count() > 0) gameServer()->refuseAllFriend();
     } else if (m_delegate) {

@@ -1,6 +1,5 @@
 #include "scenes/game/gemstone/GemMasterView.h"
 
-#include "managers/DataManager.h"
 #include "model/gemstone/GemStoreModel.h"
 
 bool GemMasterView::init() {
@@ -13,7 +12,7 @@ bool GemMasterView::init() {
 
 void GemMasterView::setFillInfo(uint32_t masterLevel) {
     size_t row = 0;
-    for (auto* bonus : models()->getGemStoreModel()->getGemMasterInfoVec()->each<GemStore::GemMasterInfo>()) {
+    for (auto* bonus : gems()->getGemMasterInfoVec()->each<GemStore::GemMasterInfo>()) {
         if (row == m_pDescs.size()) break;
         showIf(m_pActives[row], masterLevel >= bonus->getLevel());
         setLabel(m_pDescs[row], tr(eng::format("TreasureType%d", bonus->getType()), bonus->getAddValue()));

@@ -1,6 +1,5 @@
 #include "scenes/game/gemstone/GemStoreCells.h"
 
-#include "managers/DataManager.h"
 #include "model/gemstone/GemStoreModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/gemstone/GemLook.h"
@@ -41,7 +40,7 @@ void GemStoreViewCell::updateCellView() {
     setLabel(m_pName, m_warrior->getBaseInfo()->getWarriorName());
     fill(m_pContainer, resources()->getWarriorIcon50PForList(int(m_warrior->getAvatarId())));
     showOnly(m_grades, int64_t(m_warrior->getColorGrade()) - 1);
-    auto inlay = models()->getGemStoreModel()->getGemStoreFormationInfoByFormationId(m_positionId);
+    auto inlay = gems()->getGemStoreFormationInfoByFormationId(m_positionId);
     for (size_t i = 0; i < m_pIcons.size(); ++i) {
         const uint32_t gem = inlay ? inlay->getGemIds()[i] : 0;
         fill(m_pIcons[i], gem ? resources()->getItemIcon30P(int(gem)) : nullptr);
@@ -68,7 +67,7 @@ void GemStoreViewGemCell::setGem(item::ItemInfo* gem) {
     m_gemId = gem->getItemId();
     setLabel(m_pName, gem->getBaseInfo()->getItemName());
     fill(m_pContainer, resources()->getItemIcon50P(int(m_gemId)));
-    showGemValue(m_pType, m_pValue, models()->getGemStoreModel()->getGemBaseInfoByGemId(m_gemId));
+    showGemValue(m_pType, m_pValue, gems()->getGemBaseInfoByGemId(m_gemId));
     setLabel(m_pNum, "+%d", gem->getNum());
 }
 

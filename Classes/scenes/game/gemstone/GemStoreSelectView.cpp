@@ -32,7 +32,7 @@ void GemStoreSelectViewCell::updateCell(size_t half, item::ItemInfo* gem) {
     setLabel(m_pNames[half], gem->getBaseInfo()->getItemName());
     m_pIcons[half]->updateView(drop::Drop::create(gem));
     showGemValue(m_pTypes[half], m_pValues[half], m_pAddValues[half],
-                 models()->getGemStoreModel()->getGemBaseInfoByGemId(gem->getItemId()));
+                 gems()->getGemBaseInfoByGemId(gem->getItemId()));
 }
 
 void GemStoreSelectViewCell::fillGemCallback(Object* button) {

@@ -87,14 +87,12 @@ void GemStoreView::showList() {
         return;
     }
     m_list = addList<GemStoreViewCell>(
-        shortened(m_pListContainer), kRowSize,
-        [] { return models()->getFormationModel()->getUnlockedPositionsCount(); },
+        shortened(m_pListContainer), kRowSize, [] { return lineUp()->getUnlockedPositionsCount(); },
         [this](GemStoreViewCell* row, unsigned index) {
-            const PositionInfo* position =
-                models()->getFormationModel()->getUnlockedPositionInfoByIndex(uint8_t(index));
+            const PositionInfo* position = lineUp()->getUnlockedPositionInfoByIndex(uint8_t(index));
             row->setDelegate(this);
-            row->setFormationWarriorInfo(
-                models()->getWarriorModel()->getWarriorCurInfoByWID(position->iWarriorId), position->iId);
+            row->setFormationWarriorInfo(warriors()->getWarriorCurInfoByWID(position->iWarriorId),
+                                         position->iId);
             row->setSelected(m_warrior && m_warrior->getWid() == position->iWarriorId);
         });
 }

@@ -1,7 +1,6 @@
 #include "scenes/game/guild/GuildApplyTable.h"
 
 #include "core/Array.h"
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildLogTable.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildLog.h"
 #include "model/guild/GuildModel.h"
 

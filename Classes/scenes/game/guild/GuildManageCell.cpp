@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildManageCell.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/partner/FriendModel.h"
 

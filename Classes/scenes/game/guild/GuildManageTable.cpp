@@ -37,8 +37,8 @@ void GuildManageTable::onEnter() {
     if (guilds()->getGuildUser()->empty()) gameServer()->guildGet();
     timers()->scheduleOnScene(this, &GuildManageTable::guildGet, kRefreshInterval);
 
-    contest()->listenOnScene(this, &GuildManageTable::guildBossSynchro, "guildboss_get_rank");
-    contest()->observeOnScene(this, &GuildManageTable::askForBossRank, "guildboss_phase");
+    guildBoss()->listenOnScene(this, &GuildManageTable::guildBossSynchro, "guildboss_get_rank");
+    guildBoss()->observeOnScene(this, &GuildManageTable::askForBossRank, "guildboss_phase");
 }
 
 void GuildManageTable::guildGet(float) {
@@ -65,8 +65,8 @@ void GuildManageTable::onTouch(Object* sender) {
 
 /// The rows tell who has fought the guild's boss today, and leaders expel by it.
 void GuildManageTable::askForBossRank() {
-    const bool hasBegun = contest()->getIsOpen() && !secondsUntil(contest()->getConfig()->getStartTime());
-    if (hasBegun && !contest()->isMemberRankUpToDate())
+    const bool hasBegun = guildBoss()->getIsOpen() && !secondsUntil(guildBoss()->getConfig()->getStartTime());
+    if (hasBegun && !guildBoss()->isMemberRankUpToDate())
         gameServer()->guildBossMemberRank(guilds()->getGuildInfo()->getGuildID());
 }
 

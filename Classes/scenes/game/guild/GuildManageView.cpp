@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildManageView.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildNoticeView.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 

@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildPage.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildQuestionView.h"
 
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/guild/GuildView.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/guildwar/GuildWarModel.h"
 #include "network/HttpClient.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/guildboss/GuildBoss.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -34,9 +33,9 @@ bool GuildBoss::init() {
 
 void GuildBoss::onEnter() {
     DLayer::onEnter();
-    contest()->listenOnScene(this, &GuildBoss::showNoGuildError, "guildboss_error_no_guild");
-    models()->getGuildModel()->listenOnScene(this, &GuildBoss::updateGuild, "guild get");
-    models()->getGuildModel()->syncFromServer();
+    guildBoss()->listenOnScene(this, &GuildBoss::showNoGuildError, "guildboss_error_no_guild");
+    guilds()->listenOnScene(this, &GuildBoss::updateGuild, "guild get");
+    guilds()->syncFromServer();
 }
 
 void GuildBoss::onExit() {
@@ -83,7 +82,7 @@ void GuildBoss::openPopup() {
 
 template <class Ranking>
 void GuildBoss::openRanking() {
-    if (!contest()->getBoss()->getGuildID()) return tip("GuildNotStart");
+    if (!guildBoss()->getBoss()->getGuildID()) return tip("GuildNotStart");
     openPopup<Ranking>();
 }
 
@@ -116,25 +115,25 @@ void GuildBoss::show(int target) {
 /// Back from a rob, the player finds the others to rob. Other battles end while the screen is not shown.
 void GuildBoss::afterBattle(Object*) {
     if (getParent())
-        GuildBossNavigateTo(contest()->getStateOfLivingPoint() == guildboss::kPhaseRob ? kGuildBossFight
-                                                                                       : kGuildBossHall);
+        GuildBossNavigateTo(guildBoss()->getStateOfLivingPoint() == guildboss::kPhaseRob ? kGuildBossFight
+                                                                                         : kGuildBossHall);
 }
 
 // --- taking part ---
 
 void GuildBoss::updateGuild() {
-    if (!models()->getGuildModel()->getSelfInfo()->getGuildID()) return showNoGuildError();
-    if (contest()->getIsNewJoin()) return leaveAfter("GuildBossNewJoin");
-    if (contest()->getJoined()) return contest()->syncSelfInfo();
+    if (!guilds()->getSelfInfo()->getGuildID()) return showNoGuildError();
+    if (guildBoss()->getIsNewJoin()) return leaveAfter("GuildBossNewJoin");
+    if (guildBoss()->getJoined()) return guildBoss()->syncSelfInfo();
     gameServer()->guildBossStart({this, &GuildBoss::onStart});
 }
 
 void GuildBoss::onStart(const Json::Value&, const Json::Value& answer) {
     const bool isNew = hasCode(answer, "3527");
-    if (!isNew) contest()->setIsNewJoin(false);
+    if (!isNew) guildBoss()->setIsNewJoin(false);
     if (!isRunning()) return;
     if (isNew) return leaveAfter("GuildBossNewJoin");
-    if (succeeded(answer)) models()->getGuildModel()->syncFromServer();
+    if (succeeded(answer)) guilds()->syncFromServer();
 }
 
 void GuildBoss::showNoGuildError() {
@@ -153,10 +152,10 @@ void GuildBoss::onBoxAnswer(MessageType type, DMessageBox*) {
 // --- actions ---
 
 void GuildBoss::GuildBossBattleShow(Node*) {
-    const GuildBossUser* self = contest()->getBossSelf();
+    const GuildBossUser* self = guildBoss()->getBossSelf();
     const bool isPaid = !self->getAvailTimes();
     if (isPaid && !self->getPayedTimes()) return tip("GuildBossNotEnoughTimes");
-    if (isPaid && lacksPoints(contest()->getConfig()->getAttackCost())) return;
+    if (isPaid && lacksPoints(guildBoss()->getConfig()->getAttackCost())) return;
     gameServer()->guildBossAttackBoss(isPaid);
 }
 
@@ -165,9 +164,9 @@ void GuildBoss::GuildBossAutoAttack(Node*) {
 }
 
 void GuildBoss::GuildBossFightUser(Node*, GuildBossUserBasic* target) {
-    const GuildBossUser* self = contest()->getBossSelf();
+    const GuildBossUser* self = guildBoss()->getBossSelf();
     const bool isPaid = !self->getAvailTimes();
-    if (isPaid && lacksPoints(contest()->getConfig()->getFightCost())) return;
+    if (isPaid && lacksPoints(guildBoss()->getConfig()->getFightCost())) return;
     if (isPaid && !self->getPayedTimes()) return tip("GuildRobNotEnoughTimes");
     gameServer()->guildBossRob(isPaid, target->getUserID(), target->getDamageForRob(),
                                {this, &GuildBoss::onRobbed});
@@ -175,7 +174,7 @@ void GuildBoss::GuildBossFightUser(Node*, GuildBossUserBasic* target) {
 
 /// The target can no longer be robbed: the list was an old one.
 void GuildBoss::onRobbed(const Json::Value&, const Json::Value& answer) {
-    if (hasCode(answer, "3535")) gameServer()->guildBossGetTargetList(contest()->getBoss()->getGuildID());
+    if (hasCode(answer, "3535")) gameServer()->guildBossGetTargetList(guildBoss()->getBoss()->getGuildID());
 }
 
 /// The offer of points waits until the list of the wounded has closed.
@@ -186,7 +185,7 @@ bool GuildBoss::canRescueFor(uint32_t cost) {
 }
 
 void GuildBoss::GuildBossRescueUser(Node*, uint32_t userId) {
-    if (canRescueFor(contest()->getConfig()->getRescueCost())) gameServer()->guildBossRescue(userId, false);
+    if (canRescueFor(guildBoss()->getConfig()->getRescueCost())) gameServer()->guildBossRescue(userId, false);
 }
 
 void GuildBoss::GuildBossRescueAll(Node*, uint32_t cost) {
@@ -194,7 +193,7 @@ void GuildBoss::GuildBossRescueAll(Node*, uint32_t cost) {
 }
 
 void GuildBoss::GuildBossTargetSubmit(Node*, GuildBossBasic* guild) {
-    if (guild->getGuildID() == contest()->getBoss()->getGuildID()) return tip("CannotDeclare");
+    if (guild->getGuildID() == guildBoss()->getBoss()->getGuildID()) return tip("CannotDeclare");
     gameServer()->guildBossDeclareWar(guild->getGuildID(), {this, &GuildBoss::onDeclared});
 }
 

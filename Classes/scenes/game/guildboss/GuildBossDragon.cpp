@@ -1,6 +1,5 @@
 #include "scenes/game/guildboss/GuildBossDragon.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "scenes/game/common/Armatures.h"
 
@@ -9,7 +8,7 @@ using namespace guildboss;
 namespace {
 
 uint32_t coolDown() {
-    return secondsUntil(contest()->getBossSelf()->getNextTime());
+    return secondsUntil(guildBoss()->getBossSelf()->getNextTime());
 }
 
 }  // namespace
@@ -27,7 +26,7 @@ bool GuildBossDragon::init() {
     m_pAnimateAttack->setDelegate(this);
     m_pAnimateAttack10->setDelegate(this);
     m_pAnimateDragon->setDelegate(this);
-    for (const auto& [percent, color] : contest()->getAngerColor()) {
+    for (const auto& [percent, color] : guildBoss()->getAngerColor()) {
         m_pPBLeft->setColorWithPercent(color, int(percent));
         m_pPBRight->setColorWithPercent(color, int(percent));
     }
@@ -36,39 +35,39 @@ bool GuildBossDragon::init() {
 
 void GuildBossDragon::onEnter() {
     DLayer::onEnter();
-    contest()->syncWounded();
-    contest()->syncSelfInfo();
-    contest()->setDragonShowing(true);
-    contest()->syncNotices();
+    guildBoss()->syncWounded();
+    guildBoss()->syncSelfInfo();
+    guildBoss()->setDragonShowing(true);
+    guildBoss()->syncNotices();
     m_shownAnger = 2;
-    contest()->observeOnScene(this, &GuildBossDragon::updateView, "guildboss_refresh");
-    contest()->observeOnScene(this, &GuildBossDragon::updateStar, "guildboss_add_damage");
-    contest()->listenOnScene(this, &GuildBossDragon::playAutoAttackAnimation, "guildboss_auto_attack");
-    contest()->listenOnScene(this, &GuildBossDragon::playAttackAnimation, "guildboss_attack");
-    contest()->listenOnScene(this, &GuildBossDragon::onPhase, "guildboss_phase");
+    guildBoss()->observeOnScene(this, &GuildBossDragon::updateView, "guildboss_refresh");
+    guildBoss()->observeOnScene(this, &GuildBossDragon::updateStar, "guildboss_add_damage");
+    guildBoss()->listenOnScene(this, &GuildBossDragon::playAutoAttackAnimation, "guildboss_auto_attack");
+    guildBoss()->listenOnScene(this, &GuildBossDragon::playAttackAnimation, "guildboss_attack");
+    guildBoss()->listenOnScene(this, &GuildBossDragon::onPhase, "guildboss_phase");
     timers()->scheduleOnScene(this, &GuildBossDragon::onTick, 0.2f);
 }
 
 /// What has not flown yet counts all the same.
 void GuildBossDragon::onExit() {
     DLayer::onExit();
-    contest()->setDragonShowing(false);
-    contest()->addRemainingDamage();
+    guildBoss()->setDragonShowing(false);
+    guildBoss()->addRemainingDamage();
 }
 
 // --- what it shows ---
 
 void GuildBossDragon::updateView() {
-    const GuildBossUser* self = contest()->getBossSelf();
+    const GuildBossUser* self = guildBoss()->getBossSelf();
     const bool isFree = self->getAvailTimes();
-    setLabel(m_pBMFGold, isFree ? 0 : contest()->getConfig()->getAttackCost());
-    setLabel(m_pBMFFight, shortAmount(models()->getFormationModel()->getFormationTotalForce()));
-    setLabel(m_pTTFName, contest()->getBoss()->getTargetName());
+    setLabel(m_pBMFGold, isFree ? 0 : guildBoss()->getConfig()->getAttackCost());
+    setLabel(m_pBMFFight, shortAmount(lineUp()->getFormationTotalForce()));
+    setLabel(m_pTTFName, guildBoss()->getBoss()->getTargetName());
     showIf(m_pNodeTen, !isFree && self->getPayedTimes());
     showEither(m_pNodeFree, m_pNodePay, isFree);
     showEither(m_pNodeHealthy, m_pNodeWounded, self->getRobBlood());
-    showEither(m_pNodeAutoAttack, m_pNodeNormalAttack, contest()->isSelfAngry());
-    showCountdown(m_pBMFTime, contest()->getConfig()->getRobStartTime());
+    showEither(m_pNodeAutoAttack, m_pNodeNormalAttack, guildBoss()->isSelfAngry());
+    showCountdown(m_pBMFTime, guildBoss()->getConfig()->getRobStartTime());
     updateAnger();
     updateStar();
     updateAttack();
@@ -76,7 +75,7 @@ void GuildBossDragon::updateView() {
 
 /// Growing anger is seen to grow.
 void GuildBossDragon::updateAnger() {
-    const float anger = contest()->getPercentOfSelfAnger();
+    const float anger = guildBoss()->getPercentOfSelfAnger();
     const float duration = m_shownAnger <= anger ? 0.5f : 0;
     m_pPBLeft->setPercent(anger, duration);
     m_pPBRight->setPercent(anger, duration);
@@ -84,7 +83,7 @@ void GuildBossDragon::updateAnger() {
 }
 
 void GuildBossDragon::updateStar() {
-    const GuildBossUser* self = contest()->getBossSelf();
+    const GuildBossUser* self = guildBoss()->getBossSelf();
     setLabel(m_pBMFSelfStar, shortAmount(self->getDamageDaily()));
     setLabel(m_pBMFCountFree, self->getAvailTimes());
     setLabel(m_pBMFCountPayed, self->getPayedTimes());
@@ -92,12 +91,12 @@ void GuildBossDragon::updateStar() {
 
 /// The page closes with its phase.
 void GuildBossDragon::onPhase() {
-    if (contest()->getStateOfLivingPoint() != kPhaseBoss) callBackBack();
+    if (guildBoss()->getStateOfLivingPoint() != kPhaseBoss) callBackBack();
 }
 
 void GuildBossDragon::updateAttack() {
     const uint32_t wait = coolDown();
-    const GuildBossUser* self = contest()->getBossSelf();
+    const GuildBossUser* self = guildBoss()->getBossSelf();
     const bool canAttack = !wait && (self->getAvailTimes() || self->getPayedTimes());
     if (wait) setLabel(m_pBMFCountDown, wait);
     if (m_pBtnBattle->isEnabled() != canAttack) enableIf(m_pBtnBattle, canAttack);
@@ -123,7 +122,7 @@ void GuildBossDragon::playTouchAnimation() {
 }
 
 void GuildBossDragon::playHits(UIAnimate* attack) {
-    const eng::Array* hits = contest()->getDamage();
+    const eng::Array* hits = guildBoss()->getDamage();
     if (hits->empty()) return;
     updateView();
     if (attack) attack->playAtIndex(0);
@@ -142,7 +141,7 @@ void GuildBossDragon::showHit(const GuildBossDamage* hit) {
     playEffect(flight);
     if (const uint32_t critical = hit->getCritical(); critical > 1)
         playEffect(resources()->getUIAnimateOnly(critical == 2 ? "critical2" : "critical3", sp::ZORDER));
-    contest()->addDamageAndRemove();
+    guildBoss()->addDamageAndRemove();
 }
 
 void GuildBossDragon::playEffect(sp::Armature* effect) {

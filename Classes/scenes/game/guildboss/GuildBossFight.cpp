@@ -1,6 +1,5 @@
 #include "scenes/game/guildboss/GuildBossFight.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/common/Armatures.h"
@@ -13,7 +12,7 @@ constexpr char kRow[] = "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_fz_cell";
 
 /// A second more than the server has said.
 uint32_t coolDown() {
-    const uint32_t next = contest()->getBossSelf()->getNextTime();
+    const uint32_t next = guildBoss()->getBossSelf()->getNextTime();
     return serverTime() <= next ? next - serverTime() + 1 : 0;
 }
 
@@ -24,7 +23,7 @@ uint32_t coolDown() {
 bool GuildBossFightCell::init() {
     if (!TableCell::init() || !addLayout(this, kRow)) return false;
     whenTapped(m_pBtnFight, this, &GuildBossFightCell::callBackRob);
-    setLabel(m_pBMFGold, contest()->getConfig()->getFightCost());
+    setLabel(m_pBMFGold, guildBoss()->getConfig()->getFightCost());
     return true;
 }
 
@@ -34,7 +33,7 @@ void GuildBossFightCell::setData(GuildBossUserBasic* target) {
     m_pTTFGuild->setString(target->getGuildName());
     setLabel(m_pBMFFight, shortAmount(target->getUserFight()));
     setLabel(m_pBMFStar, shortAmount(target->getDamageForRobSuccess()));
-    showIf(m_pNodeGold, !contest()->getBossSelf()->getAvailTimes());
+    showIf(m_pNodeGold, !guildBoss()->getBossSelf()->getAvailTimes());
     for (uint32_t life = 0; life < m_pBtnBlood.size(); life++)
         enableIf(m_pBtnBlood[life], life < target->getRobBlood());
     showEither(m_pNodeHealthy, m_pNodeWounded, target->getRobBlood());
@@ -49,7 +48,7 @@ void GuildBossFightCell::callBackRob() {
     if (!m_delegate) return;
     const Ref<GuildBossUserBasic> target = m_target;
     m_delegate->GuildBossFightUser(this, target);
-    contest()->setRobTarget(target);
+    guildBoss()->setRobTarget(target);
 }
 
 // --- the page ---
@@ -75,38 +74,38 @@ bool GuildBossFight::init() {
     putInBone(m_pAnimateStar->getArmature(), "shuzi", m_robDamage);
     m_pAnimateStar->setDelegate(this);
     hideRobDamage();
-    m_declaredOnly = contest()->getDeclaredShown();
+    m_declaredOnly = guildBoss()->getDeclaredShown();
     return true;
 }
 
 void GuildBossFight::onEnter() {
     DLayer::onEnter();
-    contest()->listenOnScene(this, &GuildBossFight::updateTable, "guildboss_fight_list");
-    contest()->observeOnScene(this, &GuildBossFight::updateView, "guildboss_refresh");
-    contest()->listenOnScene(this, &GuildBossFight::onPhase, "guildboss_phase");
-    contest()->syncAttackTargets();
-    contest()->syncSelfInfo();
-    if (contest()->getRobResult()->getRobDamage() >= 0) showRobDamage();
+    guildBoss()->listenOnScene(this, &GuildBossFight::updateTable, "guildboss_fight_list");
+    guildBoss()->observeOnScene(this, &GuildBossFight::updateView, "guildboss_refresh");
+    guildBoss()->listenOnScene(this, &GuildBossFight::onPhase, "guildboss_phase");
+    guildBoss()->syncAttackTargets();
+    guildBoss()->syncSelfInfo();
+    if (guildBoss()->getRobResult()->getRobDamage() >= 0) showRobDamage();
     timers()->scheduleOnScene(this, &GuildBossFight::onTick, 0.5f);
 }
 
 void GuildBossFight::onExit() {
     DLayer::onExit();
-    contest()->setDeclaredShown(m_declaredOnly);
+    guildBoss()->setDeclaredShown(m_declaredOnly);
 }
 
 eng::Array* GuildBossFight::targets() const {
-    return m_declaredOnly ? contest()->getDeclaredUsers() : contest()->getAttackTargets();
+    return m_declaredOnly ? guildBoss()->getDeclaredUsers() : guildBoss()->getAttackTargets();
 }
 
 void GuildBossFight::updateView() {
-    const GuildBossUser* self = contest()->getBossSelf();
+    const GuildBossUser* self = guildBoss()->getBossSelf();
     const uint32_t free = self->getAvailTimes();
     showEither(m_pNodeFreeCount, m_pNodePayedCount, free);
     setLabel(m_pBMFCount, free ? free : self->getPayedTimes());
-    setLabel(m_pBMFUserFight, shortAmount(models()->getFormationModel()->getFormationTotalForce()));
-    setLabel(m_pTTFGuildName, contest()->getBoss()->getTargetName());
-    showCountdown(m_pBMFTime, contest()->getConfig()->getEndTime());
+    setLabel(m_pBMFUserFight, shortAmount(lineUp()->getFormationTotalForce()));
+    setLabel(m_pTTFGuildName, guildBoss()->getBoss()->getTargetName());
+    showCountdown(m_pBMFTime, guildBoss()->getConfig()->getEndTime());
     updateTable();
 }
 
@@ -118,7 +117,7 @@ void GuildBossFight::updateTable() {
 
 /// The page closes with its phase.
 void GuildBossFight::onPhase() {
-    if (contest()->getStateOfLivingPoint() != kPhaseRob) callBackClose();
+    if (guildBoss()->getStateOfLivingPoint() != kPhaseRob) callBackClose();
 }
 
 void GuildBossFight::onTick(float) {
@@ -132,13 +131,13 @@ void GuildBossFight::callBackCheck() {
 }
 
 void GuildBossFight::callBackRefresh() {
-    gameServer()->guildBossGetTargetList(contest()->getBoss()->getGuildID(),
+    gameServer()->guildBossGetTargetList(guildBoss()->getBoss()->getGuildID(),
                                          {this, &GuildBossFight::onRefreshed});
 }
 
 void GuildBossFight::onRefreshed() {
     enableIf(m_pBtnRefresh, false);
-    callAfter(this, contest()->getConfig()->getRefreshCD(), [this] { enableIf(m_pBtnRefresh, true); });
+    callAfter(this, guildBoss()->getConfig()->getRefreshCD(), [this] { enableIf(m_pBtnRefresh, true); });
 }
 
 // --- robbing ---
@@ -150,7 +149,7 @@ void GuildBossFight::GuildBossFightUser(GuildBossFightCell* row, GuildBossUserBa
 
 /// Once, after the battle.
 void GuildBossFight::showRobDamage() {
-    GuildBossRobResult* result = contest()->getRobResult();
+    GuildBossRobResult* result = guildBoss()->getRobResult();
     m_robDamage->setString(shortAmount(result->getRobDamage()));
     result->setRobDamage(GuildBossRobResult::kNoRob);
     m_pAnimateStar->setVisible(true);

@@ -2,7 +2,7 @@
 
 void GuildBossPopup::onEnter() {
     DPopup::onEnter();
-    contest()->observeOnScene(this, &GuildBossPopup::sync, "guildboss_phase");
+    guildBoss()->observeOnScene(this, &GuildBossPopup::sync, "guildboss_phase");
 }
 
 void GuildBossPopup::closeFor(GuildBossNav target) {

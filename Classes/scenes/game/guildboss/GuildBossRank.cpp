@@ -14,12 +14,12 @@ auto addRanks(Node* host, const char* layout, eng::Array* (GuildBossModel::*reco
     return addList<Row, Table>(
         host, layoutSize(layout),
         [records] {
-            const eng::Array* ranked = (contest()->*records)();
+            const eng::Array* ranked = (guildBoss()->*records)();
             return ranked ? ranked->count() : 0;
         },
         [records](Row* row, unsigned i) {
             row->setRank(i + 1);
-            row->setData((contest()->*records)()->template at<Record>(i));
+            row->setData((guildBoss()->*records)()->template at<Record>(i));
         });
 }
 
@@ -36,7 +36,7 @@ bool GuildBossRanking::init() {
 }
 
 void GuildBossRanking::onEnter() {
-    contest()->observeOnScene(this, &GuildBossRanking::updateView, "guildboss_get_rank");
+    guildBoss()->observeOnScene(this, &GuildBossRanking::updateView, "guildboss_get_rank");
     showType(m_type);
     GuildBossPopup::onEnter();
 }
@@ -74,13 +74,13 @@ bool GuildBossRank::init() {
 
 void GuildBossRank::sync() {
     if (getType() == 0)
-        contest()->syncGuildRank();
+        guildBoss()->syncGuildRank();
     else
-        contest()->syncHatred();
+        guildBoss()->syncHatred();
 }
 
 void GuildBossRank::startLoading() {
-    contest()->syncGuildRank(true, {this, &GuildBossRank::onPage});
+    guildBoss()->syncGuildRank(true, {this, &GuildBossRank::onPage});
 }
 
 void GuildBossRank::updateView() {
@@ -103,5 +103,5 @@ bool GuildBossRankMember::init() {
 }
 
 void GuildBossRankMember::sync() {
-    contest()->syncMemberRank();
+    guildBoss()->syncMemberRank();
 }

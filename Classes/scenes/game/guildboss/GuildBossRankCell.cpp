@@ -14,7 +14,7 @@ void GuildBossRankCellGuild::setData(GuildBossBasic* guild) {
     setName(guild->getGuildName());
     setLabel(m_pBMFFight, shortAmount(guild->getGuildFight()));
     setLabel(m_pBMFStar, shortAmount(guild->getDamage()));
-    showIf(m_pNodeThisWeek, !contest()->isShowingLastWeek());
+    showIf(m_pNodeThisWeek, !guildBoss()->isShowingLastWeek());
 }
 
 bool GuildBossRankCellHatred::init() {
@@ -26,7 +26,7 @@ bool GuildBossRankCellHatred::init() {
 void GuildBossRankCellHatred::setData(GuildHatred* guild) {
     setName(guild->getGuildName());
     setLabel(m_pBMFRobStar, shortAmount(guild->getDamageForRob()));
-    showIf(m_pNodeThisWeek, !contest()->isShowingLastWeek());
+    showIf(m_pNodeThisWeek, !guildBoss()->isShowingLastWeek());
 }
 
 // --- members ---

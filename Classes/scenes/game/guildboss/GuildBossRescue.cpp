@@ -7,7 +7,7 @@ namespace {
 constexpr char kRow[] = "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_jz_cell";
 
 uint32_t costOfAll() {
-    return contest()->getConfig()->getRescueCost() * uint32_t(contest()->getWoundedUsers()->count());
+    return guildBoss()->getConfig()->getRescueCost() * uint32_t(guildBoss()->getWoundedUsers()->count());
 }
 
 }  // namespace
@@ -17,7 +17,7 @@ uint32_t costOfAll() {
 bool GuildBossRescueCell::init() {
     if (!TableCell::init() || !addLayout(this, kRow)) return false;
     whenTapped(m_pBtnRescue, this, &GuildBossRescueCell::callBackRescue);
-    setLabel(m_pBMFGold, contest()->getConfig()->getRescueCost());
+    setLabel(m_pBMFGold, guildBoss()->getConfig()->getRescueCost());
     return true;
 }
 
@@ -38,10 +38,10 @@ void GuildBossRescueCell::callBackRescue() {
 bool GuildBossRescue::init() {
     if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_jiuzhu")) return false;
     m_list = addList<GuildBossRescueCell>(
-        m_pContainer, layoutSize(kRow), [] { return contest()->getWoundedUsers()->count(); },
+        m_pContainer, layoutSize(kRow), [] { return guildBoss()->getWoundedUsers()->count(); },
         [this](GuildBossRescueCell* row, unsigned i) {
             row->setDelegate(getDelegate());
-            row->setData(contest()->getWoundedUsers()->at<GuildWoundedUser>(i));
+            row->setData(guildBoss()->getWoundedUsers()->at<GuildWoundedUser>(i));
         });
     whenTapped(m_pDBtnAll, this, &GuildBossRescue::callBackAll);
     whenTapped(m_pDBtnBack, this, &GuildBossRescue::callBackClose);
@@ -50,13 +50,13 @@ bool GuildBossRescue::init() {
 }
 
 void GuildBossRescue::onEnter() {
-    contest()->observeOnScene(this, &GuildBossRescue::updateView, "guildboss_wounded_list");
+    guildBoss()->observeOnScene(this, &GuildBossRescue::updateView, "guildboss_wounded_list");
     GuildBossPopup::onEnter();
 }
 
 void GuildBossRescue::updateView() {
     m_list->reloadData();
-    showIf(m_pEmpty, contest()->getWoundedUsers()->empty());
+    showIf(m_pEmpty, guildBoss()->getWoundedUsers()->empty());
     setLabel(m_pBMFGoldAll, costOfAll());
 }
 

@@ -28,7 +28,7 @@ public:
     void onEnter() override;
 
 private:
-    void sync() override { contest()->syncWounded(); }
+    void sync() override { guildBoss()->syncWounded(); }
     void updateView();
     void callBackAll();
     void callBackClose() { closeFor(kGuildBossNoPopup); }

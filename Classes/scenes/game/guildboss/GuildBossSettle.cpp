@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorCurInfo.h"
@@ -13,7 +12,7 @@ using namespace guildboss;
 // --- both popups ---
 
 void GuildBossResultPopup::onEnter() {
-    contest()->observeOnScene(this, &GuildBossResultPopup::updateView, "guildboss_all_settle");
+    guildBoss()->observeOnScene(this, &GuildBossResultPopup::updateView, "guildboss_all_settle");
     GuildBossPopup::onEnter();
 }
 
@@ -31,15 +30,13 @@ bool GuildBossFightSettle::init() {
 }
 
 void GuildBossFightSettle::showLeader() {
-    WarriorModel* warriors = models()->getWarriorModel();
-    const auto* leader =
-        warriors->getWarriorCurInfoByWID(models()->getFormationModel()->getFormationLeader());
+    const auto* leader = warriors()->getWarriorCurInfoByWID(lineUp()->getFormationLeader());
     hideAll(m_pProgressBar);
     if (!leader) return;
     const uint32_t pictured = leader->getAvatarId();
     lodge(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(pictured)));
     // A dress belongs to no warrior.
-    const auto* base = warriors->getWarriorBaseByWID(pictured);
+    const auto* base = warriors()->getWarriorBaseByWID(pictured);
     const int grade = (base ? base : leader->getBaseInfo())->getColorGrade();
     m_pWarriorGradeBg->setWarriorGrade(grade);
     showOnly(m_pProgressBar, grade >= 1 && grade <= 4 ? grade - 1 : int(m_pProgressBar.size()));
@@ -47,7 +44,7 @@ void GuildBossFightSettle::showLeader() {
 
 void GuildBossFightSettle::onEnter() {
     GuildBossResultPopup::onEnter();
-    contest()->listenOnScene(this, &GuildBossFightSettle::updateView, "guildboss_refresh");
+    guildBoss()->listenOnScene(this, &GuildBossFightSettle::updateView, "guildboss_refresh");
 }
 
 void GuildBossFightSettle::setState(int state) {
@@ -59,19 +56,19 @@ void GuildBossFightSettle::setState(int state) {
 
 /// It shows the phase that was the last to end.
 void GuildBossFightSettle::sync() {
-    setState(contest()->getStateOfLivingPoint() == kPhaseRob ? kBossState : kRobState);
+    setState(guildBoss()->getStateOfLivingPoint() == kPhaseRob ? kBossState : kRobState);
     GuildBossResultPopup::sync();
 }
 
 void GuildBossFightSettle::updateView() {
-    const GuildBossAllResult* result = contest()->getAllResult();
-    const GuildBossConfig* config = contest()->getConfig();
+    const GuildBossAllResult* result = guildBoss()->getAllResult();
+    const GuildBossConfig* config = guildBoss()->getConfig();
     const bool isHealthy = result->getYesterdayBlood();
     showEither({m_pNodeHealthy, m_pNodePercent50}, {m_pNodePercent80}, isHealthy);
     showIf(m_pNodeHurtBoss, !isHealthy && m_state == kBossState);
     showIf(m_pNodeHurtRob, !isHealthy && m_state == kRobState);
 
-    const uint64_t base = contest()->getBossSelf()->getDamageForRobBase();
+    const uint64_t base = guildBoss()->getBossSelf()->getDamageForRobBase();
     const uint32_t rate = isHealthy ? config->getStarRateNormal() : config->getStarRateWounded();
     setLabel(m_pBMFDamageAdd, shortAmount(std::abs(int64_t(result->getDamageRobSelf()))));
     setLabel(m_pBMFDamageRob, shortAmount(int64_t(base)));
@@ -89,7 +86,7 @@ bool GuildBossSettle::init() {
 }
 
 void GuildBossSettle::updateView() {
-    const GuildBossAllResult* result = contest()->getAllResult();
+    const GuildBossAllResult* result = guildBoss()->getAllResult();
     setLabel(m_pBMFDamageAllSelf, shortAmount(result->getDamageAllSelf()));
     setLabel(m_pBMFDamageRobSelf, shortAmount(result->getDamageRobSelf()));
     setLabel(m_pBMFDamageGotSelf, shortAmount(result->getDamageGotSelf()));

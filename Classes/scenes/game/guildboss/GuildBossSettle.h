@@ -11,7 +11,7 @@ public:
 
 protected:
     virtual void updateView() = 0;
-    void sync() override { contest()->syncSettle(); }
+    void sync() override { guildBoss()->syncSettle(); }
     void closeCallBack() { closeFor(kGuildBossHall); }
 };
 

@@ -23,7 +23,7 @@ void GuildBossTargetCell::setData(GuildBossBasic* guild) {
     setLabel(m_pBMFFight, shortAmount(guild->getGuildFight()));
     setLabel(m_pBMFStar, shortAmount(guild->getDamage()));
     showIf(m_pNodeTarget, true);
-    showEither(m_pNodeLastWeek, m_pNodeThisWeek, contest()->isShowingLastWeek());
+    showEither(m_pNodeLastWeek, m_pNodeThisWeek, guildBoss()->isShowingLastWeek());
 }
 
 void GuildBossTargetCell::callBackCheck() {
@@ -35,10 +35,10 @@ void GuildBossTargetCell::callBackCheck() {
 bool GuildBossTarget::init() {
     if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_banghui/sn_banghui_jianghu_xuanzhan")) return false;
     m_list = addList<GuildBossTargetCell, DLoadingTableView>(
-        m_pContainer, layoutSize(kRow), [] { return contest()->getTargets()->count(); },
+        m_pContainer, layoutSize(kRow), [] { return guildBoss()->getTargets()->count(); },
         [this](GuildBossTargetCell* row, unsigned i) {
             row->setDelegate(getDelegate());
-            row->setData(contest()->getTargets()->at<GuildBossBasic>(i));
+            row->setData(guildBoss()->getTargets()->at<GuildBossBasic>(i));
             row->setRank(i + 1);
         });
     m_list->setLoadingDelegate(this);
@@ -48,12 +48,12 @@ bool GuildBossTarget::init() {
 }
 
 void GuildBossTarget::onEnter() {
-    contest()->listenOnScene(this, &GuildBossTarget::updateView, "guildboss_get_targets");
+    guildBoss()->listenOnScene(this, &GuildBossTarget::updateView, "guildboss_get_targets");
     GuildBossPopup::onEnter();
 }
 
 void GuildBossTarget::startLoading() {
-    contest()->syncTargets(true, {this, &GuildBossTarget::onPage});
+    guildBoss()->syncTargets(true, {this, &GuildBossTarget::onPage});
 }
 
 void GuildBossTarget::updateView() {

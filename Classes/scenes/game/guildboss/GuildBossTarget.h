@@ -35,7 +35,7 @@ public:
     void startLoading() override;
 
 private:
-    void sync() override { contest()->syncTargets(); }
+    void sync() override { guildBoss()->syncTargets(); }
     void updateView();
     void onPage() { m_list->endLoading(); }
     void callBackClose() { closeFor(kGuildBossHall); }

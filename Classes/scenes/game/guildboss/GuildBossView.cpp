@@ -1,6 +1,5 @@
 #include "scenes/game/guildboss/GuildBossView.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 
@@ -25,36 +24,36 @@ bool GuildBossView::init() {
 
 void GuildBossView::onEnter() {
     DLayer::onEnter();
-    contest()->observeOnScene(this, &GuildBossView::updateView, "guildboss_refresh");
-    models()->getGuildModel()->listenOnScene(this, &GuildBossView::updateView, "guild get");
-    contest()->listenOnScene(this, &GuildBossView::onPhase, "guildboss_phase");
+    guildBoss()->observeOnScene(this, &GuildBossView::updateView, "guildboss_refresh");
+    guilds()->listenOnScene(this, &GuildBossView::updateView, "guild get");
+    guildBoss()->listenOnScene(this, &GuildBossView::onPhase, "guildboss_phase");
 }
 
 // --- what is on ---
 
 void GuildBossView::updateView() {
     showIf(m_pNodeWaiting, false);
-    const guild::GuildInfo* guild = models()->getGuildModel()->getGuildInfo();
+    const guild::GuildInfo* guild = guilds()->getGuildInfo();
     if (!guild->getGuildID() || guild->getIsCreatedToday()) return;
-    showIf(m_pBtnPrev->getParent(), contest()->getIsOpen());
-    if (!contest()->getIsOpen()) {
+    showIf(m_pBtnPrev->getParent(), guildBoss()->getIsOpen());
+    if (!guildBoss()->getIsOpen()) {
         stopCountdown(m_pBMFTime);
-        return setLabel(m_pBMFTime, secondsUntil(contest()->getOpenTs())
-                                        ? (contest()->getOpenTs() - todayAt(0)) / TimeUtil::kDay
+        return setLabel(m_pBMFTime, secondsUntil(guildBoss()->getOpenTs())
+                                        ? (guildBoss()->getOpenTs() - todayAt(0)) / TimeUtil::kDay
                                         : 0);
     }
     updatePhase();
     updatePoints();
 
-    const uint32_t left = contest()->getCountingDownOfLivingPoint();
+    const uint32_t left = guildBoss()->getCountingDownOfLivingPoint();
     showCountdown(m_pBMFTime, serverTime() + left);
     showIf(m_pNodeWaiting, left);
 }
 
 void GuildBossView::updatePhase() {
-    const GuildBoss* boss = contest()->getBoss();
-    const GuildBossConfig* config = contest()->getConfig();
-    const Phase phase = contest()->getStateOfLivingPoint();
+    const GuildBoss* boss = guildBoss()->getBoss();
+    const GuildBossConfig* config = guildBoss()->getConfig();
+    const Phase phase = guildBoss()->getStateOfLivingPoint();
     const bool isRobbing = phase == kPhaseRob, isOn = isRobbing || phase == kPhaseBoss;
     const bool hasRival = phase != kPhaseClosed || boss->getIsDeclaredToday();
     setLabel(m_pTTFName, hasRival ? boss->getTargetName() : "");
@@ -67,7 +66,7 @@ void GuildBossView::updatePhase() {
 }
 
 void GuildBossView::updatePoints() {
-    const uint32_t today = contest()->getIndexOfLivingPoint();
+    const uint32_t today = guildBoss()->getIndexOfLivingPoint();
     for (uint32_t day = 0; day < m_pBtnPoint.size(); day++) {
         enableIf(m_pBtnPoint[day], day >= today);
         if (day >= today) selectIf(m_pBtnPoint[day], day == today);
@@ -89,19 +88,19 @@ void GuildBossView::navigateTo(int target) {
 }
 
 void GuildBossView::callBackCurr() {
-    const Phase phase = contest()->getStateOfLivingPoint();
+    const Phase phase = guildBoss()->getStateOfLivingPoint();
     if (phase == kPhaseBoss) navigateTo(kGuildBossDragon);
     if (phase == kPhaseRob) navigateTo(kGuildBossFight);
 }
 
 void GuildBossView::callBackPrev() {
-    if (contest()->getStateOfLivingPoint() == kPhaseRob) return navigateTo(kGuildBossStageResult);
+    if (guildBoss()->getStateOfLivingPoint() == kPhaseRob) return navigateTo(kGuildBossStageResult);
     showSettlement(kGuildBossRobResult);
 }
 
 void GuildBossView::showSettlement(int target) {
-    if (!contest()->getHasSettleData()) return tip("GuildBossNoData");
-    if (contest()->isSettleLoaded()) return navigateTo(target);
+    if (!guildBoss()->getHasSettleData()) return tip("GuildBossNoData");
+    if (guildBoss()->isSettleLoaded()) return navigateTo(target);
     m_awaited = target;
     gameServer()->guildBossDailySettle({this, &GuildBossView::onSettlement});
 }
@@ -113,14 +112,13 @@ void GuildBossView::onSettlement(const Json::Value&, const Json::Value& answer) 
 }
 
 void GuildBossView::callBackTarget() {
-    if (!contest()->checkCanDeclare()) return tipText(contest()->getConfig()->getDeclareError());
-    const bool mayDeclare =
-        models()->getGuildModel()->getSelfInfo()->getPosition() >= guild::GuildPositionAssistant;
+    if (!guildBoss()->checkCanDeclare()) return tipText(guildBoss()->getConfig()->getDeclareError());
+    const bool mayDeclare = guilds()->getSelfInfo()->getPosition() >= guild::GuildPositionAssistant;
     if (!mayDeclare) return tip("GuildErrorPermissionDenied");
     navigateTo(kGuildBossTarget);
 }
 
 void GuildBossView::showRank(int target) {
-    if (!contest()->canShowRank()) return tipText(contest()->getConfig()->getRankError());
+    if (!guildBoss()->canShowRank()) return tipText(guildBoss()->getConfig()->getRankError());
     navigateTo(target);
 }

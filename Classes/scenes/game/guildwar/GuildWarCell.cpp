@@ -2,7 +2,6 @@
 
 #include <bit>
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/guildwar/GuildWarModel.h"
 #include "network/HttpClient.h"
@@ -50,10 +49,9 @@ void GuildWarCell::callBackPick() {
 /// The row may show another member by now.
 void GuildWarCell::onPick(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    GuildModel* guilds = models()->getGuildModel();
-    if (auto* picked = guilds->getGuildUserBasicsByUserId(JsonView(request)["userId"]))
+    if (auto* picked = guilds()->getGuildUserBasicsByUserId(JsonView(request)["userId"]))
         picked->setSelected(!picked->getSelected());
-    if (auto* shown = guilds->getGuildUserBasicsByUserId(m_userId)) showPicked(shown->getSelected());
+    if (auto* shown = guilds()->getGuildUserBasicsByUserId(m_userId)) showPicked(shown->getSelected());
 }
 
 /// The mark of the round in which the guild was beaten: places 3 and 4 share one, as do 5 to 8 and 9 to 16.

@@ -1,6 +1,5 @@
 #include "scenes/game/guildwar/GuildWarLists.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/guildwar/GuildWarModel.h"
 #include "scenes/game/guildwar/GuildWarCell.h"
@@ -24,7 +23,7 @@ bool GuildWarList::initWithTitle(Title title) {
 
 bool GuildWarPick::init() {
     if (!initWithTitle(kPick)) return false;
-    auto members = [] { return models()->getGuildModel()->getGuildUser(); };
+    auto members = [] { return guilds()->getGuildUser(); };
     m_table = addMixedList(
         m_pTableContainer, kRowSize, [members] { return members()->count(); },
         [members](TableView* table, unsigned i) {
@@ -37,7 +36,7 @@ bool GuildWarPick::init() {
 
 void GuildWarPick::onEnter() {
     DPopup::onEnter();
-    models()->getGuildModel()->observeOnScene(m_table.get(), &DTableView::reloadData, "guild get");
+    guilds()->observeOnScene(m_table.get(), &DTableView::reloadData, "guild get");
 }
 
 // --- rewards ---

@@ -39,7 +39,7 @@ void FooterMenuView::onEnter() {
     models()->getItemModel()->observeOnScene(this, &FooterMenuView::updateAvailable, "available equip",
                                              "update itemNum");
     lottery()->observeOnScene(this, &FooterMenuView::updateMall, "free draws changed");
-    updateAchievement(models()->getAchievementModel()->getCurrentAchievement());
+    updateAchievement(achievements()->getCurrentAchievement());
     setTouchPriority(kTouchPriority);
     setTouchEnabled(true);
 }

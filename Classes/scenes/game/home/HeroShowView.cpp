@@ -31,7 +31,7 @@ bool happens(std::string_view chance) {
 /// One of the warrior's own lines, or a tip; empty when there is neither.
 std::string pickLine(uint32_t warriorId) {
     if (happens("HERO_WARRIOR_DIALOG_PROB")) {
-        auto own = models()->getWarriorModel()->getWarriorDialogInfo(warriorId);
+        auto own = warriors()->getWarriorDialogInfo(warriorId);
         if (const char* line = own ? own->getDialog() : nullptr) return line;
     }
     eng::String* tip = models()->getNoticeModel()->getTipsInfo()->getDialog();
@@ -80,17 +80,16 @@ void HeroShowView::addFormationButton() {
 
 void HeroShowView::onEnter() {
     DLayer::onEnter();
-    models()->getFormationModel()->observeOnScene(this, &HeroShowView::onFormationUpdate, "update formation");
+    lineUp()->observeOnScene(this, &HeroShowView::onFormationUpdate, "update formation");
 }
 
 // --- pages ---
 
 void HeroShowView::onFormationUpdate() {
     m_pages.clear();
-    FormationModel* lineUp = models()->getFormationModel();
-    for (uint8_t i = 0; i < lineUp->getUnlockedPositionsCount(); ++i) {
-        const uint32_t warriorId = lineUp->getUnlockedPositionInfoByIndex(i)->getWarriorId();
-        if (auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId))
+    for (uint8_t i = 0; i < lineUp()->getUnlockedPositionsCount(); ++i) {
+        const uint32_t warriorId = lineUp()->getUnlockedPositionInfoByIndex(i)->getWarriorId();
+        if (auto warrior = warriors()->getWarriorCurInfoByWID(warriorId))
             addPage(warriorId, warrior->getAvatarId());
     }
     m_pageView->reloadData();
@@ -125,7 +124,7 @@ void HeroShowView::scrollViewDidScroll(eng::ScrollView*) {
 void HeroShowView::updateInfo() {
     if (m_currentIndex >= m_pages.size()) return;
     const auto warriorId = uint32_t(m_pages[m_currentIndex]->getTag());
-    auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+    auto warrior = warriors()->getWarriorCurInfoByWID(warriorId);
     if (!warrior || !warrior->getBaseInfo()) return;
     setLabel(m_pLevel, warrior->getWarriorLv());
     setLabel(m_pName, warrior->getBaseInfo()->getWarriorName());

@@ -50,8 +50,7 @@ void addDailyActivityTip(Node* parent, Point place) {
 }
 
 bool isInNewGuild() {
-    GuildModel* guilds = models()->getGuildModel();
-    return guilds->getGuildInfo()->getIsCreatedToday() && guilds->getSelfInfo()->getGuildID() != 0;
+    return guilds()->getGuildInfo()->getIsCreatedToday() && guilds()->getSelfInfo()->getGuildID() != 0;
 }
 
 }  // namespace

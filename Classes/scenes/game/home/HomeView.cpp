@@ -79,11 +79,11 @@ void HomeView::addMenus() {
 void HomeView::onEnter() {
     DLayer::onEnter();
     player()->observeOnScene(this, &HomeView::onUpdateUserInfo, "update useinfo");
-    models()->getMailModel()->observeOnScene(this, &HomeView::onUpdateNewMailCount, "new mail count update",
-                                             "new mail count sync");
+    mailbox()->observeOnScene(this, &HomeView::onUpdateNewMailCount, "new mail count update",
+                              "new mail count sync");
     models()->getActivityModel()->observeOnScene(this, &HomeView::onUpdateOnlineAward,
                                                  "activity_online_award");
-    models()->getSigninModel()->observeOnScene(this, &HomeView::onUpdateNewSign, "signin_update");
+    calendar()->observeOnScene(this, &HomeView::onUpdateNewSign, "signin_update");
     lottery()->observeOnScene(this, &HomeView::showLotteryDing, "free draws changed");
 }
 
@@ -103,12 +103,12 @@ void HomeView::onUpdateUserInfo() {
 }
 
 void HomeView::onUpdateNewMailCount() {
-    showBadge(m_pNewMailBg, m_pNewMailLabel, models()->getMailModel()->getNewMailsNum());
+    showBadge(m_pNewMailBg, m_pNewMailLabel, mailbox()->getNewMailsNum());
 }
 
 void HomeView::onUpdateNewSign() {
     showIf(m_pNewSignBg, false);
-    showOnly({m_pSignFlash, m_pSignImageNode}, models()->getSigninModel()->isSignedToday());
+    showOnly({m_pSignFlash, m_pSignImageNode}, calendar()->isSignedToday());
 }
 
 void HomeView::onUpdateOnlineAward() {

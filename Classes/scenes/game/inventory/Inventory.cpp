@@ -96,10 +96,10 @@ void Inventory::showInfoView(InventoryType, ItemInfo* stack, Object*) {
 
 void Inventory::showProduct(const ItemBase& fragment) {
     const uint32_t id = fragment.getResID();
-    auto kind = models()->getEquipModel()->getEquipBaseInfoByID(id);
+    auto kind = equips()->getEquipBaseInfoByID(id);
     if (kind && kind->getEquipType() != equip::kEquipTypeMatrix)
         return showDetails(m_details, this, equip::EquipCurInfo::create(kind));
-    auto array = models()->getMatrixModel()->getMatrixBase()->get<matrix::MatrixBaseInfo>(int32_t(id));
+    auto array = battleArrays()->getMatrixBase()->get<matrix::MatrixBaseInfo>(int32_t(id));
     m_details->close();
     if (!array) return;
     arrayScreen()->setMatrixBaseInfo(array);
@@ -108,8 +108,7 @@ void Inventory::showProduct(const ItemBase& fragment) {
 
 void Inventory::showInfoView(EquipViewType, equip::EquipCurInfo* piece, Object*) {
     auto array =
-        piece ? models()->getMatrixModel()->getMatrixDic()->get<matrix::MatrixInfo>(int32_t(piece->getId()))
-              : nullptr;
+        piece ? battleArrays()->getMatrixDic()->get<matrix::MatrixInfo>(int32_t(piece->getId())) : nullptr;
     if (!array) return;
     arrayScreen()->setMatrixInfo(array);
     m_details->show(arrayScreen());

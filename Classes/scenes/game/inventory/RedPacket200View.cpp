@@ -15,7 +15,7 @@ namespace {
 
 /// While the shop's list is on its way, a product that it lacks is no mistake.
 void reportMissing(const char* what) {
-    if (models()->getMallModel()->isSynced) eng::logError("%s", what);
+    if (shop()->isSynced) eng::logError("%s", what);
 }
 
 }  // namespace
@@ -57,13 +57,13 @@ bool RedPacket200View::init() {
 void RedPacket200View::onEnter() {
     DPopup::onEnter();
     select(0);
-    models()->getMallModel()->listenOnScene(this, &RedPacket200View::updateInfoView, "update malllist");
+    shop()->listenOnScene(this, &RedPacket200View::updateInfoView, "update malllist");
     player()->listenOnScene(this, &RedPacket200View::updateInfoView, "update useinfo");
     gameCenter()->observeOnScene(this, &RedPacket200View::fetchPrices, "fetched anew");
 }
 
 void RedPacket200View::fetchPrices() {
-    models()->getMallModel()->syncFromServer();
+    shop()->syncFromServer();
 }
 
 void RedPacket200View::onBackKey() {
@@ -72,7 +72,7 @@ void RedPacket200View::onBackKey() {
 
 void RedPacket200View::setPacketId(uint32_t itemId) {
     m_packetId = itemId;
-    m_productIds = models()->getMallModel()->getRedPacketListById(itemId);
+    m_productIds = shop()->getRedPacketListById(itemId);
     m_list->reloadData();
 }
 
@@ -82,11 +82,11 @@ int32_t RedPacket200View::productIdAt(unsigned row) const {
 }
 
 ProductInfo* RedPacket200View::product() const {
-    return models()->getMallModel()->getProductById(uint32_t(productIdAt(m_row)));
+    return shop()->getProductById(uint32_t(productIdAt(m_row)));
 }
 
 void RedPacket200View::showRow(PacketListCell* cell, unsigned row) {
-    const ProductBase* base = models()->getMallModel()->getProductBaseByID(productIdAt(row));
+    const ProductBase* base = shop()->getProductBaseByID(productIdAt(row));
     cell->setItemName(base ? base->getProductName() : "");
     cell->setIsHighLight(row == m_row);
 }
@@ -124,7 +124,7 @@ void RedPacket200View::updateInfoView() {
 
 void RedPacket200View::updateWarriorInfo(uint32_t warriorId, bool isSoul) {
     constexpr float kScale = 0.8f;
-    warrior::WarriorBaseInfo* kind = models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    warrior::WarriorBaseInfo* kind = warriors()->getWarriorBaseByWID(warriorId);
     const Ref<warrior::WarriorCurInfo> fresh = warrior::WarriorCurInfo::create(kind);
     if (!fresh) return;
     showIf(m_pWarriorNode, true);
@@ -141,14 +141,13 @@ void RedPacket200View::updateWarriorInfo(uint32_t warriorId, bool isSoul) {
 void RedPacket200View::updateEquipInfo(uint32_t equipId) {
     const Ref<equip::EquipCurInfo> fresh = equip::EquipCurInfo::create(equipId);
     if (!fresh) return;
-    const EquipModel* equips = models()->getEquipModel();
     const equip::EquipBaseInfo* kind = fresh->getBaseInfo();
     const equip::EquipPropType property = kind->getPropertyType();
     const bool isShare = property >= equip::kEquipPropDodge && property <= equip::kEquipPropHit;
     showIf(m_pEquipNode, true);
     fill(m_pEquipContainer, resources()->getEquipIcon(int(equipId)));
-    setLabel(m_pEquipCapacity, equips->computeEquipFight(fresh));
-    setLabel(m_pEquipProperty, "%d%s", int(equips->computeEquipInfo(fresh, property)), isShare ? "%" : "");
+    setLabel(m_pEquipCapacity, equips()->computeEquipFight(fresh));
+    setLabel(m_pEquipProperty, "%d%s", int(equips()->computeEquipInfo(fresh, property)), isShare ? "%" : "");
     showOnly(m_pEquipTypes, property);
     showOnly(m_pEquipMarks, int64_t(kind->getEquipType()) - 1);
     setLabel(m_pEquipName, kind->getEquipName());
@@ -183,7 +182,7 @@ void RedPacket200View::viewItemCallBack() {
         const Ref<equip::EquipCurInfo> fresh = equip::EquipCurInfo::create(id);
         if (fresh) showDetails(m_details, this, fresh);
     } else if (base->getType() == kProductTypeSoul || base->getType() == kProductTypeWarrior) {
-        warrior::WarriorBaseInfo* kind = models()->getWarriorModel()->getWarriorBaseByWID(id);
+        warrior::WarriorBaseInfo* kind = warriors()->getWarriorBaseByWID(id);
         if (kind) showDetails(m_details, this, warrior::WarriorCurInfo::create(kind));
     }
 }

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/guild/GuildModel.h"
 #include "model/kingtomb/KingTombModel.h"
@@ -59,7 +58,7 @@ void KingTomb::onEnter() {
     DLayer::onEnter();
     tombs()->observeOnScene(this, &KingTomb::updateView, "kingtomblist_get");
     // It comes anew after midnight too.
-    models()->getGuildModel()->observeOnScene(this, &KingTomb::syncTombs, "guild get");
+    guilds()->observeOnScene(this, &KingTomb::syncTombs, "guild get");
     gameCenter()->listenOnScene(this, &KingTomb::updateView, "user viplevelup");
     gameCenter()->listenOnScene(this, &KingTomb::requestFailed, "request failed");
     timers()->scheduleOnScene(this, &KingTomb::onSecond, 1);

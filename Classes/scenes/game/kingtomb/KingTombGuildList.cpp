@@ -1,6 +1,5 @@
 #include "scenes/game/kingtomb/KingTombGuildList.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "model/user/UserInfo.h"
@@ -47,7 +46,7 @@ bool KingTombGuildList::init() {
                                                 cell->setDelegate(this);
                                                 cell->setData(member);
                                             });
-    setLabel(m_pTitleTf, models()->getGuildModel()->getGuildInfo()->getName());
+    setLabel(m_pTitleTf, guilds()->getGuildInfo()->getName());
     whenTapped(m_pCloseButton, this, &KingTombGuildList::closeCallBack);
     return true;
 }
@@ -58,7 +57,7 @@ void KingTombGuildList::onEnter() {
 }
 
 void KingTombGuildList::refresh() {
-    m_candidates->refill<GuildUserBasics>(models()->getGuildModel()->getGuildUser(), canAssist);
+    m_candidates->refill<GuildUserBasics>(guilds()->getGuildUser(), canAssist);
     m_list->reloadData();
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/kingtomb/KingTombfight.h"
 
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "utils/Json.h"
@@ -127,7 +126,7 @@ void KingTombfight::onBackKey() {
 
 /// The list takes this popup's place and then opens a new one.
 void KingTombfight::addAttack(unsigned index) {
-    if (!models()->getGuildModel()->getSelfInfo()->getGuildID()) return tip("GuildErrorNoGuild");
+    if (!guilds()->getSelfInfo()->getGuildID()) return tip("GuildErrorNoGuild");
     const Ref<KingTombfight> held(this);
     if (m_delegate) m_delegate->openGuildListPanel(index);
     closePopup();

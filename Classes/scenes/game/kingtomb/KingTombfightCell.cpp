@@ -1,7 +1,6 @@
 #include "scenes/game/kingtomb/KingTombfightCell.h"
 
 #include "graphics/ShaderCache.h"
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/user/UserInfo.h"
 #include "model/user/UserModel.h"
@@ -47,8 +46,7 @@ void KingTombfightCell::showNobody(Side side) {
 }
 
 void KingTombfightCell::setMyData() {
-    place(kOwn, player()->getUserName(), player()->getUserLv(),
-          models()->getFormationModel()->getFormationLeaderDressId());
+    place(kOwn, player()->getUserName(), player()->getUserLv(), lineUp()->getFormationLeaderDressId());
     enableIf(m_pAddFriendBtn, false);
     showIf(m_pClickImg, false);
 }

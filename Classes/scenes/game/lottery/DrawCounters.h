@@ -1,6 +1,5 @@
 #pragma once
 
-#include "managers/DataManager.h"
 #include "model/lottery/LotteryModel.h"
 #include "scenes/game/common/Screen.h"
 
@@ -10,10 +9,9 @@ public:
     explicit DrawCounters(LayoutOwner* owner) : m_owner(owner) {}
 
     void show(bool ofSpecialDraws) {
-        const LotteryModel* lottery = models()->getLotteryModel();
-        const uint32_t rest = ofSpecialDraws ? lottery->getRestForSpecial() : lottery->getRestForOrange();
+        const uint32_t rest = ofSpecialDraws ? lottery()->getRestForSpecial() : lottery()->getRestForOrange();
         const uint32_t exchange =
-            ofSpecialDraws ? lottery->getRestForSpecialExchange() : lottery->getRestForExchangeItem();
+            ofSpecialDraws ? lottery()->getRestForSpecialExchange() : lottery()->getRestForExchangeItem();
         showIf(m_pNodeNext, rest == 0);
         showIf(m_pNodeRest, rest != 0 && (exchange == 0 || rest < exchange));
         showIf(m_pNodeExchange, exchange != 0 && (rest == 0 || exchange < rest));

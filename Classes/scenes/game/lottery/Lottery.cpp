@@ -1,5 +1,6 @@
 #include "scenes/game/lottery/Lottery.h"
 
+#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/activity/ActivityModel.h"
 #include "model/item/ItemModel.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/lottery/LotteryAnimation.h"
 
-#include "managers/DataManager.h"
 #include "model/lottery/LotteryModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/PriceQuestion.h"
@@ -36,12 +35,12 @@ bool LotteryAnimation::onTouchBegan(eng::Touch* touch, eng::Event* event) {
 }
 
 uint32_t LotteryAnimation::price() const {
-    const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
+    const card::CardInfo* card = lottery()->getCardInfoByType(m_type);
     return card ? card->getPrice() : 0;
 }
 
 void LotteryAnimation::askOrPlay() {
-    const card::CardInfo* card = models()->getLotteryModel()->getCardInfoByType(m_type);
+    const card::CardInfo* card = lottery()->getCardInfoByType(m_type);
     if (!card || m_state != kWaiting) return;
     if (!needsConfirmation(*card)) return startPlay();
     askForPrice(this, tr("cost_tips2", price()), &LotteryAnimation::price, &LotteryAnimation::askOrPlay,

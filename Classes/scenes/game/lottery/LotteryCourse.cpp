@@ -43,7 +43,7 @@ bool comesFirst(const Drop* a, const Drop* b) {
 }  // namespace
 
 card::CardInfo* LotteryCourse::offered(CardType type) const {
-    if (offers(type)) return models()->getLotteryModel()->getCardInfoByType(type);
+    if (offers(type)) return lottery()->getCardInfoByType(type);
     eng::log("error type");
     return nullptr;
 }
@@ -101,8 +101,7 @@ void LotteryCourse::onAnswer(const Json::Value&, const Json::Value& answer) {
 }
 
 void LotteryCourse::showDrawn() {
-    const LotteryModel* lottery = models()->getLotteryModel();
-    const Json::Value request = lottery->getRequestData(), answer = lottery->getResponseData();
+    const Json::Value request = lottery()->getRequestData(), answer = lottery()->getResponseData();
     const uint32_t key = JsonView(request)["uuid"];
     card::isTenfold(JsonView(request)["type"]) ? showTenfold(key) : showOne(answer);
     models()->getDropModel()->removeDrop(key);
@@ -147,8 +146,7 @@ void LotteryCourse::showOne(JsonView answer) {
 
 void LotteryCourse::speak(uint32_t warriorId, float seconds) {
     constexpr int kEndTag = 1;
-    const sound::Sound* voice =
-        warriorId == 0 ? nullptr : models()->getSoundModel()->getUnitSound(warriorId, 0, "voice");
+    const sound::Sound* voice = warriorId == 0 ? nullptr : sounds()->getUnitSound(warriorId, 0, "voice");
     if (!voice) return;
     m_voice = soundManager()->playSFX(voice->getName());
     callAfter(this, seconds > 0 ? seconds : voice->getDuration(), &LotteryCourse::stopHeroSound, kEndTag);

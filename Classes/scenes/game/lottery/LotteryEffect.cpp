@@ -69,7 +69,7 @@ void LotteryEffect::showWarrior() {
 }
 
 void LotteryEffect::showDrawKind() {
-    m_pCard->setCard(models()->getLotteryModel()->getCardInfoByType(m_type));
+    m_pCard->setCard(lottery()->getCardInfoByType(m_type));
     showEither({m_pNodeOne, m_pNodeBack}, {m_pNodeTen, m_pNodeGoon}, !card::isTenfold(m_type));
     showIf(m_pNodeTips, m_type == CardType::Premium || m_type == CardType::Special);
     m_counters.show(card::isSpecial(m_type));

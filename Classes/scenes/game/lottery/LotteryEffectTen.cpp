@@ -49,7 +49,7 @@ void LotteryEffectTen::showHeads() {
 void LotteryEffectTen::updateRest() {
     m_counters.show(m_isSpecial);
     // What one more costs, unless it is free.
-    const card::CardInfo* one = models()->getLotteryModel()->getCardInfoByType(nextSingle());
+    const card::CardInfo* one = lottery()->getCardInfoByType(nextSingle());
     const bool costs = one && one->isCost(), hasTicket = card::hasTicketFor(nextSingle());
     showIf(m_pItemCost, costs && hasTicket);
     showIf(m_pPointCost, costs && !hasTicket);

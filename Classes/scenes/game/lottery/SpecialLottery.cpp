@@ -1,6 +1,5 @@
 #include "scenes/game/lottery/SpecialLottery.h"
 
-#include "managers/DataManager.h"
 #include "model/lottery/LotteryModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"
@@ -9,13 +8,13 @@ using card::CardType;
 
 bool SpecialLottery::init() {
     if (!DLayer::init()) return false;
-    models()->getLotteryModel()->getCardInfo();
+    lottery()->getCardInfo();
     return true;
 }
 
 void SpecialLottery::onEnter() {
     DLayer::onEnter();
-    models()->getLotteryModel()->listenOnScene(this, &SpecialLottery::showDrawn, "card draw from lua");
+    lottery()->listenOnScene(this, &SpecialLottery::showDrawn, "card draw from lua");
 }
 
 void SpecialLottery::drawCard(CardType type, bool mayCost) {

@@ -1,6 +1,5 @@
 #include "scenes/game/mail/MailListView.h"
 
-#include "managers/DataManager.h"
 #include "model/mail/MailModel.h"
 #include "scenes/game/mail/MailListViewCell.h"
 
@@ -24,15 +23,14 @@ bool MailListView::initWithTag(MailTag tag, Size size, Node* placeholder) {
 
 void MailListView::onEnter() {
     DLayer::onEnter();
-    models()->getMailModel()->observeOnScene(this, &MailListView::updateMailList, "update mailList");
+    mailbox()->observeOnScene(this, &MailListView::updateMailList, "update mailList");
 }
 
 void MailListView::updateMailList() {
-    MailModel* mailbox = models()->getMailModel();
-    if (!mailbox->isSynced) return;
-    if (m_tag == kMailTagEvent) mailbox->deleteEventMail(m_tag);
-    if (m_tag == kMailTagFriend) mailbox->setAllFriendMailsReaded();
-    m_mails = mailbox->getMailsByTag(m_tag);
+    if (!mailbox()->isSynced) return;
+    if (m_tag == kMailTagEvent) mailbox()->deleteEventMail(m_tag);
+    if (m_tag == kMailTagFriend) mailbox()->setAllFriendMailsReaded();
+    m_mails = mailbox()->getMailsByTag(m_tag);
     m_list->reloadFromStart();
     showIf(m_placeholder, m_mails->empty());
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/mall/MallModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -13,7 +12,7 @@ namespace {
 /// The last one on the shop's tab of items that sells it.
 mall::ProductInfo* findProduct(uint32_t itemId) {
     eng::Array products;
-    models()->getMallModel()->getProductsInMallByType(mall::kProductTypeItem, &products);
+    shop()->getProductsInMallByType(mall::kProductTypeItem, &products);
     mall::ProductInfo* last = nullptr;
     for (auto* product : products.each<mall::ProductInfo>())
         if (uint32_t(product->getBaseInfo()->getItemId()) == itemId) last = product;
@@ -25,9 +24,8 @@ mall::ProductInfo* findProduct(uint32_t itemId) {
 bool BuyPopup::init() {
     if (!DPopup::init(kAnimated) || !addLayout(this, "SN_ui/ccb/sn_beibao/SN_beibao_tankuang_goumai"))
         return false;
-    MallModel* mall = models()->getMallModel();
-    m_itemId = mall->getUnenoughItemID();
-    mall->setUnenoughItemID(0);
+    m_itemId = shop()->getUnenoughItemID();
+    shop()->setUnenoughItemID(0);
     m_count = std::max(1, int(eng::toInteger(m_pCount->getString())));
     whenTapped(m_pJianhao, this, &BuyPopup::changeCallBackReduce);
     whenTapped(m_pJiahao, this, &BuyPopup::changeCallBackAdd);
@@ -39,7 +37,7 @@ bool BuyPopup::init() {
 }
 
 void BuyPopup::offer() {
-    if (models()->getMallModel()->isSynced)
+    if (shop()->isSynced)
         game()->openPopup(this);
     else
         gameServer()->getProducts({this, &BuyPopup::onProducts});
@@ -52,12 +50,12 @@ void BuyPopup::onProducts(const Json::Value&, const Json::Value& answer) {
 void BuyPopup::onEnter() {
     updateInfo();
     DPopup::onEnter();
-    models()->getMallModel()->listenOnScene(this, &BuyPopup::updateInfo, "update malllist");
+    shop()->listenOnScene(this, &BuyPopup::updateInfo, "update malllist");
     gameCenter()->observeOnScene(this, &BuyPopup::fetchPrices, "fetched anew");
 }
 
 void BuyPopup::fetchPrices() {
-    models()->getMallModel()->syncFromServer();
+    shop()->syncFromServer();
 }
 
 void BuyPopup::updateInfo() {

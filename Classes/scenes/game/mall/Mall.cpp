@@ -18,7 +18,7 @@ bool Mall::initWithTab(bool openOnCardDraw) {
     addPages();
     if (openOnCardDraw) m_tabs->selectedTab(m_cardDraws);
     m_details = addDetails(this, 2);
-    models()->getMallModel()->syncFromServer();
+    shop()->syncFromServer();
     return true;
 }
 

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "managers/DataManager.h"
 #include "model/match/MatchModel.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "network/HttpClient.h"
@@ -116,7 +115,7 @@ void Match::showMatchBetView(uint32_t finalNum, uint32_t mid) {
 }
 
 void Match::showMatchServerBetView(uint32_t finalNum, uint32_t mid) {
-    match::VSInfo* match = models()->getMatchServerModel()->getCrossMatchTableInfo(finalNum, mid);
+    match::VSInfo* match = crossCup()->getCrossMatchTableInfo(finalNum, mid);
     if (!match) return;
     auto popup = eng::create<MatchServerBet>();
     popup->setData(match);

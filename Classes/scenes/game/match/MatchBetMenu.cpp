@@ -1,6 +1,5 @@
 #include "scenes/game/match/MatchBetMenu.h"
 
-#include "managers/DataManager.h"
 #include "model/match/MatchModel.h"
 #include "model/matchserver/MatchServerModel.h"
 
@@ -18,8 +17,7 @@ void MatchBetMenu::follow(Ref<Record>& followed, Record* record, const char* nam
 
 void MatchBetMenu::setVSInfo(match::VSInfo* match) {
     follow(m_match, match, "match replay");
-    follow(m_bet, match ? models()->getMatchModel()->getBetInfo(match->finalNum, match->mid) : nullptr,
-           "update betInfo");
+    follow(m_bet, match ? cup()->getBetInfo(match->finalNum, match->mid) : nullptr, "update betInfo");
     updateView();
 }
 
@@ -48,8 +46,7 @@ MatchBetMenu::Bet MatchBetMenu::getBet() const {
 }
 
 MatchBetMenu::Bet MatchBetMenu::getServerBet() const {
-    auto* bet =
-        m_match ? models()->getMatchServerModel()->getBetInfo(m_match->finalNum, m_match->mid) : nullptr;
+    auto* bet = m_match ? crossCup()->getBetInfo(m_match->finalNum, m_match->mid) : nullptr;
     if (!bet) return Bet::None;
     if (m_match->winUser == match::kVSNone) return Bet::Placed;
     return int32_t(bet->winner) == m_match->winUser ? Bet::Won : Bet::Lost;

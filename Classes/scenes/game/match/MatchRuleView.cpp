@@ -1,7 +1,6 @@
 #include "scenes/game/match/MatchRuleView.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 
 bool MatchRuleView::initWithDelegate(MatchDelegate* delegate) {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_beisai/SN_beisai_guize")) return false;
@@ -17,12 +16,11 @@ bool MatchRuleView::initWithDelegate(MatchDelegate* delegate) {
 void MatchRuleView::onEnter() {
     DLayer::onEnter();
     tabCallBack(m_pBtns[0]);
-    models()->getMatchModel()->observeOnScene(this, &MatchRuleView::updateView, "update matchInfo");
+    cup()->observeOnScene(this, &MatchRuleView::updateView, "update matchInfo");
 }
 
 void MatchRuleView::updateView() {
-    const MatchModel* cup = models()->getMatchModel();
-    if (cup->isSynced) m_signUp.show(*cup);
+    if (cup()->isSynced) m_signUp.show(*cup());
 }
 
 /// From the top of its text. The chosen tab is the disabled one.

@@ -1,6 +1,5 @@
 #include "scenes/game/matrix/Matrix.h"
 
-#include "managers/DataManager.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/burn/EquipBurnSelectView.h"
@@ -42,7 +41,7 @@ void Matrix::setMatrixBaseInfo(matrix::MatrixBaseInfo* kind) {
 
 void Matrix::navigateTo(MatrixPage target) {
     // From the line-up it follows the array in use.
-    if (m_createType == kMatrixFromFormation) m_matrix = models()->getMatrixModel()->getCurrentMatrix();
+    if (m_createType == kMatrixFromFormation) m_matrix = battleArrays()->getCurrentMatrix();
     auto show = [this](auto* view) {
         view->setInfo(m_matrix);
         m_pages->show(view);

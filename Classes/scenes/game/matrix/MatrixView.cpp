@@ -47,7 +47,7 @@ bool MatrixView::init() {
 
 void MatrixView::onEnter() {
     ArrayPage::onEnter();
-    models()->getMatrixModel()->listenOnScene(this, &MatrixView::updateView, "matrix_get");
+    battleArrays()->listenOnScene(this, &MatrixView::updateView, "matrix_get");
 }
 
 void MatrixView::onExit() {
@@ -78,7 +78,7 @@ void MatrixView::updateView() {
         setLabel(m_pAttackLabel, m_matrix->getPropertyByType(equip::kEquipPropAttack));
         setLabel(m_pDefenceLabel, m_matrix->getPropertyByType(equip::kEquipPropDefence));
         setLabel(m_pHpLabel, m_matrix->getPropertyByType(equip::kEquipPropHp));
-        showEither(m_pActive, m_pDeActive, models()->getMatrixModel()->getCurrentMatrix() == m_matrix);
+        showEither(m_pActive, m_pDeActive, battleArrays()->getCurrentMatrix() == m_matrix);
         showOnly(m_pRestrains, int64_t(m_matrix->getMainType() % 10) - 1);
         showRate(m_pSpeedLabel, *m_matrix);
 

@@ -87,7 +87,7 @@ void MapInfoView::setMapInfo(pve::MapInfo* map) {
 
     showIf({m_pBtnProgress[0], m_pBtnProgress[kPoints - 1], m_pBtnPaths[0], m_pBtnPaths[kPoints - 2]},
            map->steps == kPoints);
-    const auto* boss = models()->getWarriorModel()->getWarriorBaseByWID(map->bossWarriorId);
+    const auto* boss = warriors()->getWarriorBaseByWID(map->bossWarriorId);
     setLabel(m_pTTFDes, tr("PvpEnemy%s", boss ? boss->getWarriorName() : ""));
     setLabel(m_pSuggestLevel, tr("PveSuggestLevel%d", map->suggestLevel));
     fill(m_pNodeHead, resources()->getWarriorIcon50PForDetail(int(map->bossWarriorId)));

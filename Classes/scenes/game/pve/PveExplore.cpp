@@ -68,9 +68,8 @@ void Pve::displayExploreBattle(const pve::MapInfo* map) {
         // Only a victory has counted the step.
         const uint32_t stepsBefore = map->times - latestResult()->won;
         const bool wasLast = map->steps && stepsBefore % map->steps == map->steps - 1u;
-        LoadingLayer::sharedLoadingLayer()->setWarriorIds(
-            models()->getFormationModel()->getFormationLeaderDressId(),
-            wasLast ? map->bossWarriorId : map->stepWarriorId);
+        LoadingLayer::sharedLoadingLayer()->setWarriorIds(lineUp()->getFormationLeaderDressId(),
+                                                          wasLast ? map->bossWarriorId : map->stepWarriorId);
     }
     exploreBattleEnd();
 }
@@ -160,7 +159,7 @@ void Pve::playOnceMore(uint32_t mid) {
         return postToGame("not enough vip level", eng::String::create(text));
     }
     const uint32_t product = configUnsigned("PRODUCT_PVE_EXEC_TIMES");
-    if (lacksPoints(models()->getMallModel()->getProductPriceById(product))) return;
+    if (lacksPoints(shop()->getProductPriceById(product))) return;
     m_onceMoreMapId = mid;
     DMessageBox::showMessageBox(tr("EnterToBuyPve"), {this, &Pve::confirmDoBuy});
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/pve/PveReward.h"
 
-#include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 
 bool PveReward::init() {

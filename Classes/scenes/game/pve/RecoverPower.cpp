@@ -14,7 +14,7 @@ namespace {
 constexpr uint32_t kPowerOfAPurchase = 20;
 
 uint32_t swordPurchases() {
-    const sword::UserInfo* sword = models()->getSwordModel()->getUserInfo();
+    const sword::UserInfo* sword = swords()->getUserInfo();
     return sword ? sword->getBuyNum() : 0;
 }
 
@@ -40,16 +40,16 @@ void RecoverPower::onEnter() {
     DPopup::onEnter();
     player()->observeOnScene(this, &RecoverPower::updateView, "update useinfo");
     // A new day brings the player first and the prices then.
-    models()->getMallModel()->listenOnScene(this, &RecoverPower::updateView, "update malllist");
+    shop()->listenOnScene(this, &RecoverPower::updateView, "update malllist");
     gameCenter()->observeOnScene(this, &RecoverPower::fetchPrices, "fetched anew");
 }
 
 void RecoverPower::fetchPrices() {
-    models()->getMallModel()->syncFromServer();
+    shop()->syncFromServer();
 }
 
 uint32_t RecoverPower::getSwordRemainTimes() {
-    const auto* allowed = models()->getSwordModel()->getVipTimes()->at<eng::Integer>(player()->getVipLevel());
+    const auto* allowed = swords()->getVipTimes()->at<eng::Integer>(player()->getVipLevel());
     return uint32_t(std::max<int64_t>(int64_t(allowed ? allowed->get() : 0) - swordPurchases(), 0));
 }
 
@@ -60,7 +60,7 @@ RecoverPower::Offer RecoverPower::offer() const {
                 configUnsigned("super_weapon_point")};
     }
     const auto* vip = models()->getUserModel()->getVipInfoByVipLevel(player()->getVipLevel());
-    const auto* product = models()->getMallModel()->getProductById(configUnsigned("PRODUCT_POW"));
+    const auto* product = shop()->getProductById(configUnsigned("PRODUCT_POW"));
     return {player()->getPowTimes(), vip ? vip->getAddPowerCountMax() : 0u, player()->getRemainBuyPowTimes(),
             product ? product->getPrice() : 0, kPowerOfAPurchase};
 }

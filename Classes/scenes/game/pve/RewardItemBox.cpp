@@ -1,6 +1,5 @@
 #include "scenes/game/pve/RewardItemBox.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/common/gui/RewardLook.h"

@@ -23,11 +23,11 @@ Point middle() {
 }
 
 const mall::ProductBase* productOf(const WonderInfo* wonder) {
-    return models()->getMallModel()->getProductBaseByID(wonder->productId);
+    return shop()->getProductBaseByID(wonder->productId);
 }
 
 void showNameAndGrade(int warriorId, Node* name, const Member<WarriorGradeBg>& ground) {
-    const auto* warrior = models()->getWarriorModel()->getWarriorBaseByWID(uint32_t(warriorId));
+    const auto* warrior = warriors()->getWarriorBaseByWID(uint32_t(warriorId));
     if (!warrior) return;
     setLabel(name, warrior->getWarriorName());
     showGrade(ground, warrior->getColorGrade());

@@ -50,7 +50,7 @@ void Pvp::updateView() {
     const int endurance = player()->getEndurance(), most = player()->getMaxEndu();
     setLabel(m_pBMFCoins, player()->getCoins());
     setLabel(m_pBMFPoints, player()->getPoints());
-    setLabel(m_pBMFFight, models()->getFormationModel()->getFormationTotalForce());
+    setLabel(m_pBMFFight, lineUp()->getFormationTotalForce());
     setLabel(m_pBMFEndu, "%d/%d", endurance, most);
     m_pPBEndu->setPercent(most > 0 ? std::min(float(endurance) / float(most), 1.f) : 0, 0);
 }

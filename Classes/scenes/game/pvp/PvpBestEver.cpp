@@ -1,6 +1,5 @@
 #include "scenes/game/pvp/PvpBestEver.h"
 
-#include "managers/DataManager.h"
 #include "model/pvp/PvpModel.h"
 
 bool PvpBestEver::init() {
@@ -8,12 +7,11 @@ bool PvpBestEver::init() {
     closes(m_pCloseButton, this);
     closes(m_pConfirmButton, this);
 
-    const PvpModel* arena = models()->getPvpModel();
-    const int former = int(arena->getOldBest()), best = int(arena->getNewBest());
+    const int former = int(arena()->getOldBest()), best = int(arena()->getNewBest());
     setLabel(m_pHigh, former);
     setLabel(m_pNow, best);
     setLabel(m_pGrow, former - best);
-    setLabel(m_pAward, "x%d", arena->getBestRewardPoint());
+    setLabel(m_pAward, "x%d", arena()->getBestRewardPoint());
     const bool hasMedal = best >= 1 && best <= int(m_pMedals.size());
     showEither(m_pNode123, m_pNow, hasMedal);
     if (hasMedal) showOnly(m_pMedals, best - 1);

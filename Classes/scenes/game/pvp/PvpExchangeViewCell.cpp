@@ -82,8 +82,8 @@ void PvpExchangeViewCell::updateView() {
     showIf(m_pIconPiece, isPiece);
     showEither(m_pAmountNode, m_pDesc, isSoul || isPiece);
     if (isSoul) {
-        const auto* souls = models()->getWarriorModel()->getSoulInfoByWID(id);
-        showAmounts(souls ? souls->getNum() : 0, models()->getWarriorModel()->getSoulsToRecruit(id));
+        const auto* souls = warriors()->getSoulInfoByWID(id);
+        showAmounts(souls ? souls->getNum() : 0, warriors()->getSoulsToRecruit(id));
     } else if (isPiece) {
         showAmounts(itemsHeld(id), models()->getItemModel()->getItemBaseByID(id)->getUseItemNum());
     }

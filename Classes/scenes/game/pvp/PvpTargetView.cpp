@@ -50,8 +50,8 @@ void PvpTargetView::setInfo(pvp::ChTargetInfo* target) {
 
 /// Among the ten best everybody may challenge everybody else; below them only better ranks count.
 bool PvpTargetView::canChallenge() const {
-    const uint32_t own = models()->getPvpModel()->getChallengeInfo()->getRank(), rank = m_target->getRank();
-    if (!models()->getPvpModel()->isTarget(rank)) return false;
+    const uint32_t own = arena()->getChallengeInfo()->getRank(), rank = m_target->getRank();
+    if (!arena()->isTarget(rank)) return false;
     if (std::max(own, rank) > pvp::kTopTen) return rank < own;
     return m_target->getUserId() != player()->getUserId();
 }
@@ -84,7 +84,7 @@ void PvpTargetView::showWarrior(WarriorHead& head, uint32_t warriorId) {
 
 void PvpTargetView::updateMatrix() {
     const uint32_t arrayId = m_lineUp->getMatrixId();
-    const equip::EquipBaseInfo* base = models()->getEquipModel()->getEquipBaseInfoByID(arrayId);
+    const equip::EquipBaseInfo* base = equips()->getEquipBaseInfoByID(arrayId);
     fill(m_pMatrixContainer, arrayId ? resources()->getEquipIcon30P(int(arrayId)) : nullptr);
     m_pWarriors[kArray]->setColor(base ? base->getEquipGrade() : 0);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/pvp/PvpModel.h"
 
 namespace {
@@ -40,7 +39,7 @@ void PvpViewCell::setTargetInfo(pvp::ChTargetInfo* first, pvp::ChTargetInfo* sec
 }
 
 void PvpViewCell::updateView() {
-    const pvp::ChallengeInfo* own = models()->getPvpModel()->getChallengeInfo();
+    const pvp::ChallengeInfo* own = arena()->getChallengeInfo();
     if (own->bossChallengable())
         setLabel(m_pTTFCount, "%d/%d", own->getRemainBossTimes(), mostBossFights(own->getRank()));
     else

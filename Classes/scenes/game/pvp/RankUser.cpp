@@ -1,6 +1,5 @@
 #include "scenes/game/pvp/RankUser.h"
 
-#include "managers/DataManager.h"
 #include "model/pvp/PvpModel.h"
 
 void RankUser::setTargetInfo(pvp::ChTargetInfo* target) {
@@ -16,7 +15,7 @@ void RankUser::updateView() {
     setLabel(m_pTTFPoint, m_target->getPointGrow());
     fill(m_pNodeHead, resources()->getWarriorIcon25PForPvp(int(m_target->getAvatarId())));
     showEither(m_pNodeTop, m_pNodeBottom, rank <= PvpModel::countTopRanks());
-    showEither(m_pMyStone, m_pOthersStone, rank == models()->getPvpModel()->getChallengeInfo()->getRank());
+    showEither(m_pMyStone, m_pOthersStone, rank == arena()->getChallengeInfo()->getRank());
 }
 
 void RankUser::callBackTouch() {

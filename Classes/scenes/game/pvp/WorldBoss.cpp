@@ -1,7 +1,6 @@
 #include "scenes/game/pvp/WorldBoss.h"
 
 #include "core/Random.h"
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "model/ConfigModel.h"
 #include "model/formation/FormationModel.h"
@@ -63,7 +62,7 @@ void WorldBoss::onGetCallBack() {
 void WorldBoss::onRefreshGame() {
     // The first game tells how strong the line-up is against the boss.
     const uint32_t told = worldBossModel()->getFight();
-    setLabel(m_pFightNum, told > 0 ? told : models()->getFormationModel()->getFormationTotalForce());
+    setLabel(m_pFightNum, told > 0 ? told : lineUp()->getFormationTotalForce());
     setLabel(m_pAttackNum, worldBossModel()->getRaidNum());
     setLabel(m_pHurtNum, worldBossModel()->getDamages());
 }

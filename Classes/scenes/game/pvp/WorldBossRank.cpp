@@ -1,6 +1,5 @@
 #include "scenes/game/pvp/WorldBossRank.h"
 
-#include "managers/DataManager.h"
 #include "network/HttpClient.h"
 
 // --- a row ---
@@ -25,14 +24,14 @@ bool WorldBossRank::init() {
     if (!DPopup::init() || !addLayout(this, "SN_ui/ccb/sn_shijieboss/sn_shijieboss_zrph")) return false;
     closes(m_pBtnCancel, this);
     closes(m_pCloseButton, this);
-    m_ranking = models()->getWorldBossModel()->getMemberRank();
+    m_ranking = worldBossModel()->getMemberRank();
     m_list = addList<WorldBossRankCell>(m_pContainer, kRowSize, m_ranking, &WorldBossRankCell::setData);
     return true;
 }
 
 void WorldBossRank::onEnter() {
     DPopup::onEnter();
-    models()->getWorldBossModel()->listenOnScene(this, &WorldBossRank::onRankBack, "eventWorldBossRank");
+    worldBossModel()->listenOnScene(this, &WorldBossRank::onRankBack, "eventWorldBossRank");
     gameCenter()->observeOnScene(this, &WorldBossRank::fetch, "fetched anew");
 }
 

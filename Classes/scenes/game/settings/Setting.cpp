@@ -1,7 +1,6 @@
 #include "scenes/game/settings/Setting.h"
 
 #include "core/Log.h"
-#include "managers/DataManager.h"
 #include "managers/PlatformManager.h"
 #include "model/settings/SettingModel.h"
 #include "scenes/game/Game.h"
@@ -30,10 +29,6 @@ Node* createPage(Setting::SettingNav nav) {
     }
 }
 
-PlatformManager* publisher() {
-    return PlatformManager::sharedPlatformManager();
-}
-
 }  // namespace
 
 bool Setting::initWithDelegate(NavigationDelegate* delegate) {
@@ -47,7 +42,7 @@ bool Setting::initWithDelegate(NavigationDelegate* delegate) {
         eng::log("menu = null in Setting init.");
         return false;
     }
-    showIf({m_pCdkeyButton, m_pCdKeyText}, models()->getSettingModel()->getEnableCDKey());
+    showIf({m_pCdkeyButton, m_pCdKeyText}, options()->getEnableCDKey());
     hideAll({m_pAccountButton, m_pAccountText});
     hideAll(m_pTitles);
     closes(m_pCloseButton, this);

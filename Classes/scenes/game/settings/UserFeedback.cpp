@@ -1,6 +1,5 @@
 #include "scenes/game/settings/UserFeedback.h"
 
-#include "managers/DataManager.h"
 #include "model/platform/PlatformModel.h"
 #include "network/HttpClient.h"
 
@@ -9,7 +8,7 @@ bool UserFeedback::init() {
     whenTapped(m_pSend, this, &UserFeedback::sendCallBack);
     whenTapped(m_pReset, this, &UserFeedback::resetCallBack);
     m_input = MyTextFieldTTF::addTo(m_pContainer, tr("write"), 11);
-    showIf(m_pNodeService, !models()->getPlatformModel()->getConfig().getIsHideService());
+    showIf(m_pNodeService, !platformModel()->getConfig().getIsHideService());
     return true;
 }
 

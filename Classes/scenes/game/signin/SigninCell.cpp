@@ -1,6 +1,5 @@
 #include "scenes/game/signin/SigninCell.h"
 
-#include "managers/DataManager.h"
 #include "model/signin/SigninModel.h"
 
 void SigninCell::setData(signin::SigninAward* award) {
@@ -33,6 +32,6 @@ void SigninCell::playEnd() {
 }
 
 void SigninCell::callBackSignin() {
-    if (m_pNodeSigned->isVisible() || models()->getSigninModel()->isSignedToday()) return;
+    if (m_pNodeSigned->isVisible() || calendar()->isSignedToday()) return;
     if (m_delegate) m_delegate->doSignin(this);
 }

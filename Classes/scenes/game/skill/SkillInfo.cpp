@@ -43,6 +43,6 @@ void SkillInfo::showSkill(const skill::Skill* skill, int level) {
 }
 
 void SkillInfo::menuCallBack() {
-    if (m_delegate && models()->getWarriorModel()->isMyWarrior(m_warrior))
+    if (m_delegate && warriors()->isMyWarrior(m_warrior))
         m_delegate->showInfoView(kSkillUpgradeView, m_warrior, nullptr);
 }

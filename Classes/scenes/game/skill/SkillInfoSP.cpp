@@ -14,8 +14,7 @@ using namespace warrior;
 namespace {
 
 bool isInBattle(uint32_t warriorId) {
-    return models()->getFormationModel()->isWarriorBattle(warriorId) ||
-           models()->getRiravuEFModel()->isEgineerBattle(warriorId);
+    return lineUp()->isWarriorBattle(warriorId) || models()->getRiravuEFModel()->isEgineerBattle(warriorId);
 }
 
 Sprite* partnerPicture(const WarriorBaseInfo& base, bool isReady) {
@@ -34,7 +33,7 @@ Node* readHead() {
 }
 
 void showPartner(WarriorHeadUpLevel* head, WarriorBaseInfo* base, uint32_t warriorId, bool isReady) {
-    WarriorCurInfo* own = models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId);
+    WarriorCurInfo* own = warriors()->getWarriorCurInfoByWID(warriorId);
     own ? head->setWarriorInfo(own) : head->setWarriorInfo(base);
     head->setHeadSprite(partnerPicture(*base, isReady));
     head->setNotInBattleTipVisible(own && !isReady);
@@ -66,7 +65,7 @@ void SkillInfoSP::showPartners(const skill::Skill* skill) {
     const size_t slots = std::min<size_t>(partners.size(), configUnsigned("SKILL_SPECIAL_MAXWARRIOR"));
     int heads = 0, ready = 0;
     for (size_t slot = 0; slot < slots; ++slot) {
-        WarriorBaseInfo* base = models()->getWarriorModel()->getWarriorBaseByWID(partners[slot]);
+        WarriorBaseInfo* base = warriors()->getWarriorBaseByWID(partners[slot]);
         Ref<Node> head = base ? readHead() : nullptr;
         if (!head) continue;
         const bool isReady = isInBattle(partners[slot]);

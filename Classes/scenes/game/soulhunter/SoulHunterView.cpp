@@ -1,6 +1,5 @@
 #include "scenes/game/soulhunter/SoulHunterView.h"
 
-#include "managers/DataManager.h"
 #include "model/soulhunter/SoulHunterModel.h"
 #include "model/warrior/WarriorModel.h"
 
@@ -25,8 +24,7 @@ void SoulHunterPageView::setData(const eng::Array* warriors, size_t first) {
 }
 
 void SoulHunterPageView::SnatchCallBack(Object* sender) {
-    if (!models()->getSoulHunterModel()->getSoulHunterInfo()->getPower())
-        return tip("SoulHunterNotEnoughPower");
+    if (!soulHunt()->getSoulHunterInfo()->getPower()) return tip("SoulHunterNotEnoughPower");
     if (m_delegate) m_delegate->sendRivalRequst(m_warriors[size_t(tagOf(sender))]);
 }
 
@@ -48,14 +46,12 @@ bool SoulHunterView::init() {
 
 void SoulHunterView::onEnter() {
     DLayer::onEnter();
-    models()->getWarriorModel()->observeOnScene(this, &SoulHunterView::updateView, "update warriorList",
-                                                "update soulList");
+    warriors()->observeOnScene(this, &SoulHunterView::updateView, "update warriorList", "update soulList");
 }
 
 /// The best come first.
 void SoulHunterView::updateView() {
-    m_warriors->refill<WarriorCurInfo>(models()->getWarriorModel()->getWarriors(),
-                                       [](auto*) { return true; });
+    m_warriors->refill<WarriorCurInfo>(warriors()->getWarriors(), [](auto*) { return true; });
     m_warriors->sort<WarriorCurInfo>([](auto* a, auto* b) {
         const int first = a->getBaseInfo()->getColorGrade(), second = b->getBaseInfo()->getColorGrade();
         return first != second ? first > second : a->getWid() < b->getWid();

@@ -1,6 +1,5 @@
 #include "scenes/game/soulhunter/SoulHunterWarriorView.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/SoulInfo.h"
 #include "model/warrior/WarriorModel.h"
 
@@ -26,12 +25,11 @@ void SoulHunterWarriorView::setData(warrior::WarriorCurInfo* warrior) {
     updateView();
     if (!warrior) return;
     warrior->addObserver(this, &SoulHunterWarriorView::updateView, "update warriorInfo");
-    tint(m_pBgGrade, models()->getWarriorModel()->getWarriorColorByWid(warrior->getWid()));
+    tint(m_pBgGrade, warriors()->getWarriorColorByWid(warrior->getWid()));
 }
 
 void SoulHunterWarriorView::updateView() {
-    const warrior::SoulInfo* souls =
-        m_warrior ? models()->getWarriorModel()->getSoulInfoByWID(m_warrior->getWid()) : nullptr;
+    const warrior::SoulInfo* souls = m_warrior ? warriors()->getSoulInfoByWID(m_warrior->getWid()) : nullptr;
     setLabel(m_pSoulNum, souls ? souls->getNum() : 0);
     setLabel(m_pProtectLeftTime,
              souls ? TimeUtil::getSeconds2String(int32_t(souls->getHpts()), "%H:%M") : "");

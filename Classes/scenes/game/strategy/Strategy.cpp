@@ -1,6 +1,5 @@
 #include "scenes/game/strategy/Strategy.h"
 
-#include "managers/DataManager.h"
 #include "model/platform/PlatformModel.h"
 #include "scenes/game/Game.h"
 
@@ -14,7 +13,7 @@ enum Tab : int { kGuide = 1, kGiftCodes, kHome };
 
 void StrategyView::onEnter() {
     DLayer::onEnter();
-    m_page->showWebView(models()->getPlatformModel()->getConfig().getPqtrvURL(), m_container);
+    m_page->showWebView(platformModel()->getConfig().getPqtrvURL(), m_container);
 }
 
 void StrategyView::onExit() {

@@ -1,6 +1,5 @@
 #include "scenes/game/team/Team.h"
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/UserInfoView.h"
@@ -11,7 +10,7 @@
 #include "scenes/game/team/TeamRule.h"
 #include "scenes/game/team/TeamTreasure.h"
 
-Team::Team() : m_friends(models()->getFriendsModel()) {}
+Team::Team() : m_friends(friendsDungeon()) {}
 
 Team::~Team() {
     m_friends->setIsInTeam(false);

@@ -59,7 +59,7 @@ void TeamChapterCell::showDrop() {
 
 bool TeamChapter::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/team/teamChapter")) return false;
-    friendsModel()->getChapters(m_chapters);
+    friendsDungeon()->getChapters(m_chapters);
     m_rowSize = layoutSize(kRowLayout);
     m_list = addList<TeamChapterCell>(
         m_pNodeContainer, m_rowSize, [this] { return countRows(); },
@@ -70,12 +70,12 @@ bool TeamChapter::init() {
 
 void TeamChapter::onEnter() {
     DLayer::onEnter();
-    friendsModel()->listenOnScene(this, &TeamChapter::updateView, "friends_dungeon");
-    friendsModel()->syncDungeon();
+    friendsDungeon()->listenOnScene(this, &TeamChapter::updateView, "friends_dungeon");
+    friendsDungeon()->syncDungeon();
 }
 
 size_t TeamChapter::countRows() const {
-    return std::min<size_t>(m_chapters->count(), size_t(friendsModel()->getDungeon()->getMaxClear()) + 1);
+    return std::min<size_t>(m_chapters->count(), size_t(friendsDungeon()->getDungeon()->getMaxClear()) + 1);
 }
 
 void TeamChapter::showRow(TeamChapterCell* cell, unsigned index) {
@@ -87,7 +87,7 @@ void TeamChapter::showRow(TeamChapterCell* cell, unsigned index) {
 /// Keeps the chapter that the player was about in view.
 void TeamChapter::updateView() {
     m_list->reloadData();
-    const int row = m_selectedRow >= 0 ? m_selectedRow : int(friendsModel()->getDungeon()->getMaxClear());
+    const int row = m_selectedRow >= 0 ? m_selectedRow : int(friendsDungeon()->getDungeon()->getMaxClear());
     m_list->setContentOffset(m_list->clampedOffset({0, float(1 - row) * m_rowSize.height}));
 }
 
@@ -95,13 +95,13 @@ void TeamChapter::TeamChapterCellSelected(TeamChapterCell* cell) {
     if (!cell->getData()->getIsUnlock()) return models()->getErrorTipModel()->showErrorTips("4301");
     m_selectedRow = int(cell->getIdx());
     if (!m_delegate) return;
-    friendsModel()->setSelectedChapter(cell->getData());
-    friendsModel()->selectFriend(nullptr);
+    friendsDungeon()->setSelectedChapter(cell->getData());
+    friendsDungeon()->selectFriend(nullptr);
     m_delegate->TeamNavigateTo(kTeamNavMake);
 }
 
 void TeamChapter::TeamChapterCellViewItem(TeamChapterCell* cell) {
     if (!m_delegate) return;
-    friendsModel()->setSelectedChapter(cell->getData());
+    friendsDungeon()->setSelectedChapter(cell->getData());
     m_delegate->TeamNavigateTo(kTeamNavTreasure);
 }

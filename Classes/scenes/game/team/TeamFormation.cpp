@@ -17,7 +17,7 @@ constexpr uint32_t kItems[] = {kTeamRevival, kTeamRecovery, kTeamEnhancement};
 /// What the next battle uses up: the choice stands on the warriors until the server has sent them anew.
 FriendsModel::ItemCounts usedItems() {
     FriendsModel::ItemCounts used;
-    for (const auto* warrior : friendsModel()->getDungeon()->getWarriors()->each<DungeonWarrior>()) {
+    for (const auto* warrior : friendsDungeon()->getDungeon()->getWarriors()->each<DungeonWarrior>()) {
         used[kTeamRevival] += warrior->getRevival();
         used[kTeamRecovery] += warrior->getRecover();
         used[kTeamEnhancement] += warrior->getEnhance();
@@ -45,7 +45,7 @@ bool TeamFormation::init() {
 
 void TeamFormation::onEnter() {
     DLayer::onEnter();
-    friendsModel()->observeOnScene(this, &TeamFormation::updateView, "friends_dungeon");
+    friendsDungeon()->observeOnScene(this, &TeamFormation::updateView, "friends_dungeon");
     // Whoever lacks an item may buy it.
     models()->getItemModel()->listenOnScene(this, &TeamFormation::updateItem, "update itemNum");
     game()->setBackKeyEnabled(false);
@@ -59,13 +59,13 @@ void TeamFormation::onExit() {
 // --- what is shown ---
 
 void TeamFormation::updateView() {
-    const Dungeon* dungeon = friendsModel()->getDungeon();
-    if (const ChapterInfo* chapter = friendsModel()->getSelectedChapter()) {
+    const Dungeon* dungeon = friendsDungeon()->getDungeon();
+    if (const ChapterInfo* chapter = friendsDungeon()->getSelectedChapter()) {
         setLabel(m_pTTFName, chapter->getName());
         setLabel(m_pBMFNum, "%u/%u", dungeon->getOngoingProgress(), chapter->getTurns());
     }
     for (uint8_t i = 0; i < m_pWarriors.size(); ++i) {
-        const auto* position = models()->getFormationModel()->getPositionInfoByIndex(i);
+        const auto* position = lineUp()->getPositionInfoByIndex(i);
         const int place = position ? position->getPosId() : 0;
         // The friend also takes a place that is still closed.
         auto* warrior = dungeon->getWarriors()->get<DungeonWarrior>(place);
@@ -78,7 +78,7 @@ void TeamFormation::updateView() {
 }
 
 void TeamFormation::showWarrior(TeamFormationItem& slot, DungeonWarrior* warrior) {
-    const bool isFriend = uint32_t(slot.getTag()) == friendsModel()->getFriendIndex();
+    const bool isFriend = uint32_t(slot.getTag()) == friendsDungeon()->getFriendIndex();
     slot.updateViewWithHealth(warrior, isFriend);
 }
 
@@ -129,8 +129,8 @@ void TeamFormation::TeamFormationItemSelected(TeamFormationItem* slot) {
 void TeamFormation::callBackBattle() {
     // The lent warrior is missing after a refusal; the server still knows who he was. Since midnight it knows
     // of no run, and this would begin one.
-    if (!friendsModel()->getDungeon()->getFriendWarrior() || !friendsModel()->isDungeonOfToday())
+    if (!friendsDungeon()->getDungeon()->getFriendWarrior() || !friendsDungeon()->isDungeonOfToday())
         return gameServer()->FriendDungeon();
-    friendsModel()->setBuffItemNum(usedItems());
-    friendsModel()->friendGo();
+    friendsDungeon()->setBuffItemNum(usedItems());
+    friendsDungeon()->friendGo();
 }

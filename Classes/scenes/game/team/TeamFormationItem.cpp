@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/warrior/WarriorModel.h"
 
@@ -50,9 +49,7 @@ void TeamFormationItem::updateView(FriendWarrior* warrior, int level, bool isFri
     showIf({m_pWarriorTypeMark, m_pPBHealth}, warrior);
     playIf(m_pAnimateAdd, isFriend && !warrior);
     showIf(m_pNodeFriend, isFriend);
-    if (warrior)
-        m_pWarriorTypeMark->setWarriorInfo(
-            models()->getWarriorModel()->getWarriorBaseByWID(warrior->getWID()));
+    if (warrior) m_pWarriorTypeMark->setWarriorInfo(warriors()->getWarriorBaseByWID(warrior->getWID()));
 }
 
 void TeamFormationItem::updateViewUnlock(int position) {

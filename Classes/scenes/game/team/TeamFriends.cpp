@@ -4,7 +4,6 @@
 #include <tuple>
 #include <vector>
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/friends/FriendsModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -16,7 +15,7 @@ namespace {
 constexpr const char* kRowLayout = "ui/ccb/team/teamFriendsListCell";
 
 const FriendWarrior* lentBy(const FriendInfo* info) {
-    return info->getWarriorAtIndex(friendsModel()->getFriendIndex());
+    return info->getWarriorAtIndex(friendsDungeon()->getFriendIndex());
 }
 
 }  // namespace
@@ -33,12 +32,11 @@ void TeamFriendsCell::setData(FriendInfo* info) {
     const FriendWarrior* lent = info ? lentBy(info) : nullptr;
     if (!lent) return;
     m_friend = info;
-    auto* base = models()->getWarriorModel()->getWarriorBaseByWID(lent->getWID());
+    auto* base = warriors()->getWarriorBaseByWID(lent->getWID());
     setLabel(m_pTTFName, info->getName());
     setLabel(m_pBMFFight, lent->getFight());
     fill(m_pNodeAvatorContainer, resources()->getWarriorIcon50PForList(int(lent->getAvatarID())));
-    if (base)
-        tint(m_pSpriteGrade, models()->getWarriorModel()->getWarriorColorByColorGrade(base->getColorGrade()));
+    if (base) tint(m_pSpriteGrade, warriors()->getWarriorColorByColorGrade(base->getColorGrade()));
     m_pWarriorTypeMark->setWarriorInfo(base);
 
     const bool isTired = info->getRanout(), isNew = !isTired && info->getNew();
@@ -70,43 +68,42 @@ bool TeamFriends::init() {
 
 void TeamFriends::onEnter() {
     DLayer::onEnter();
-    friendsModel()->listenOnScene(this, &TeamFriends::updateView, "friends_get");
-    friendsModel()->syncFriends();
+    friendsDungeon()->listenOnScene(this, &TeamFriends::updateView, "friends_get");
+    friendsDungeon()->syncFriends();
 }
 
 /// Whoever stands in the friend's place stays at home.
 void TeamFriends::collectWarriors() {
     constexpr uint8_t kPositions = 9;
     for (uint8_t i = 0; i < kPositions; ++i) {
-        if (i == friendsModel()->getFriendIndex()) continue;
-        const auto* position = models()->getFormationModel()->getUnlockedPositionInfoByIndex(i);
+        if (i == friendsDungeon()->getFriendIndex()) continue;
+        const auto* position = lineUp()->getUnlockedPositionInfoByIndex(i);
         if (!position) continue;
         m_ownWarriors.insert(position->getWarriorId());
-        if (models()->getWarriorModel()->getWarriorCurInfoByWID(position->getWarriorId()))
+        if (warriors()->getWarriorCurInfoByWID(position->getWarriorId()))
             collectFates(position->getWarriorId());
     }
 }
 
 void TeamFriends::collectFates(uint32_t warriorId) {
     eng::Array fates;
-    models()->getWarriorModel()->getWarriorFatesByWID(warriorId, &fates);
+    warriors()->getWarriorFatesByWID(warriorId, &fates);
     for (const auto* fate : fates.each<warrior::FateInfo>()) {
         std::vector<uint32_t> missing;
         for (const auto* partner : fate->partnerIds->each<eng::Integer>())
-            if (!models()->getFormationModel()->isWarriorBattle(partner->getUnsigned()))
-                missing.push_back(partner->getUnsigned());
+            if (!lineUp()->isWarriorBattle(partner->getUnsigned())) missing.push_back(partner->getUnsigned());
         if (missing.size() == 1) m_fatePartners.insert(missing.front());
     }
 }
 
 void TeamFriends::updateView() {
     std::vector<FriendInfo*> rows;
-    for (auto* info : friendsModel()->getFriends()->each<FriendInfo>()) {
+    for (auto* info : friendsDungeon()->getFriends()->each<FriendInfo>()) {
         const FriendWarrior* lent = lentBy(info);
         if (!lent) continue;
         info->setFate(m_fatePartners.contains(lent->getWID()));
         info->setDup(m_ownWarriors.contains(lent->getWID()));
-        info->setRanout(friendsModel()->isAssistToday(info));
+        info->setRanout(friendsDungeon()->isAssistToday(info));
         rows.push_back(info);
     }
     // Who can help, whose warrior the player has himself, new friends, and who has helped today.
@@ -122,7 +119,7 @@ void TeamFriends::updateView() {
 }
 
 void TeamFriends::TeamFriendsCellSelected(TeamFriendsCell* cell) {
-    friendsModel()->selectFriend(cell->getData());
+    friendsDungeon()->selectFriend(cell->getData());
     goTo(kTeamNavMake);
 }
 

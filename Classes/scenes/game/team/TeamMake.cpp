@@ -29,7 +29,7 @@ uint32_t levelWithMoreResets() {
 bool TeamMake::init() {
     if (!DLayer::init() || !addLayout(this, "ui/ccb/team/teamMade", {teamFormationItemLoader()}))
         return false;
-    if (const uint32_t place = friendsModel()->getFriendIndex(); place < m_pWarriors.size()) {
+    if (const uint32_t place = friendsDungeon()->getFriendIndex(); place < m_pWarriors.size()) {
         m_friendSlot = m_pWarriors[place].get();
         m_friendSlot->setDelegate(this);
     }
@@ -41,21 +41,19 @@ bool TeamMake::init() {
 
 void TeamMake::onEnter() {
     DLayer::onEnter();
-    friendsModel()->observeOnScene(this, &TeamMake::updateView, "friends_dungeon");
+    friendsDungeon()->observeOnScene(this, &TeamMake::updateView, "friends_dungeon");
     gameCenter()->listenOnScene(this, &TeamMake::updateView, "user viplevelup");
-    friendsModel()->syncDungeon();
+    friendsDungeon()->syncDungeon();
 }
 
 /// The friend takes the place of whoever stands there.
 void TeamMake::showOwnWarriors() {
-    const FormationModel* lineUp = models()->getFormationModel();
     for (uint8_t i = 0; i < m_pWarriors.size(); ++i) {
-        if (i == friendsModel()->getFriendIndex()) continue;
-        const auto* position = lineUp->getUnlockedPositionInfoByIndex(i);
+        if (i == friendsDungeon()->getFriendIndex()) continue;
+        const auto* position = lineUp()->getUnlockedPositionInfoByIndex(i);
         const auto* warrior =
-            position ? models()->getWarriorModel()->getWarriorCurInfoByWID(position->getWarriorId())
-                     : nullptr;
-        const auto* place = lineUp->getPositionInfoByIndex(i);
+            position ? warriors()->getWarriorCurInfoByWID(position->getWarriorId()) : nullptr;
+        const auto* place = lineUp()->getPositionInfoByIndex(i);
         if (warrior)
             m_pWarriors[i]->updateView(FriendWarrior::create(warrior), warrior->getWarriorLv(), false);
         else
@@ -64,10 +62,10 @@ void TeamMake::showOwnWarriors() {
 }
 
 void TeamMake::updateView() {
-    const ChapterInfo* chapter = friendsModel()->getSelectedChapter();
+    const ChapterInfo* chapter = friendsDungeon()->getSelectedChapter();
     // A sweep has ended the run at once.
     if (!chapter) return goTo(kTeamNavChapter);
-    const bool isDone = chapter->getIsDone(), hasResets = friendsModel()->getResetRest() > 0;
+    const bool isDone = chapter->getIsDone(), hasResets = friendsDungeon()->getResetRest() > 0;
     setLabel(m_pTTFName, chapter->getName());
     setLabel(m_pBMFNum, "0/%u", chapter->getTurns());
     setLabel(m_pBMFGold, configText("TEAM_RESET_COST"));
@@ -81,7 +79,7 @@ void TeamMake::updateView() {
 
 void TeamMake::showFriend() {
     if (!m_friendSlot) return;
-    FriendWarrior* lent = friendsModel()->getDungeon()->getFriendWarrior();
+    FriendWarrior* lent = friendsDungeon()->getDungeon()->getFriendWarrior();
     const int level = lent ? int(player()->getUserLv() * configUnsigned("TEAM_LEVEL_MULTIPLIER")) : 1;
     m_friendSlot->updateView(lent, level, true);
 }
@@ -102,12 +100,12 @@ void TeamMake::goTo(TeamNav target) {
 }
 
 void TeamMake::callBackConfirm() {
-    const ChapterInfo* chapter = friendsModel()->getSelectedChapter();
+    const ChapterInfo* chapter = friendsDungeon()->getSelectedChapter();
     const ErrorTipModel* tips = models()->getErrorTipModel();
-    if (!friendsModel()->getDungeon()->getFriendWarrior()) return tips->showErrorTips("4313");
+    if (!friendsDungeon()->getDungeon()->getFriendWarrior()) return tips->showErrorTips("4313");
     // Midnight has made all runs free, which only the server tells.
-    if (!friendsModel()->isDungeonOfToday()) return friendsModel()->syncDungeon();
-    if (chapter && chapter->getIsDone() && friendsModel()->getResetRest() == 0)
+    if (!friendsDungeon()->isDungeonOfToday()) return friendsDungeon()->syncDungeon();
+    if (chapter && chapter->getIsDone() && friendsDungeon()->getResetRest() == 0)
         return tips->showErrorTips("4303");
-    friendsModel()->friendGoAndResetIfNeeded();
+    friendsDungeon()->friendGoAndResetIfNeeded();
 }

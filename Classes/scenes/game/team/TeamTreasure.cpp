@@ -1,6 +1,5 @@
 #include "scenes/game/team/TeamTreasure.h"
 
-#include "managers/DataManager.h"
 #include "model/friends/FriendsModel.h"
 
 using friends::DropInfo;
@@ -16,7 +15,7 @@ bool isShown(uint32_t dropType) {
 
 bool TeamTreasure::init() {
     auto rewards = eng::Array::create();
-    if (auto* chapter = models()->getFriendsModel()->getSelectedChapter())
+    if (auto* chapter = friendsDungeon()->getSelectedChapter())
         for (auto* info : chapter->getDropList()->each<DropInfo>())
             if (isShown(info->getDropType()))
                 if (auto* reward = drop::Drop::create(info->getDropType(), info->getDropID(), 1))

@@ -1,6 +1,5 @@
 #include "scenes/game/tower/TowerInteral.h"
 
-#include "managers/DataManager.h"
 #include "network/HttpClient.h"
 
 // --- an offer ---
@@ -10,8 +9,7 @@ bool TowerInteralCell::init() {
 }
 
 void TowerInteralCell::exchange(const drop::ExchangeOffer& offer) {
-    const TowerModel* model = models()->getTowerModel();
-    if (model->getTowerInfo()->points < offer.getNeedPoint()) return tip("TOWERPOINTSNOTENOUGH");
+    if (towerModel()->getTowerInfo()->points < offer.getNeedPoint()) return tip("TOWERPOINTSNOTENOUGH");
     gameServer()->towerReward(offer.getID());
 }
 

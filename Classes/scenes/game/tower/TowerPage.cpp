@@ -1,6 +1,5 @@
 #include "scenes/game/tower/TowerPage.h"
 
-#include "managers/DataManager.h"
 #include "network/HttpClient.h"
 
 using namespace tower;
@@ -17,7 +16,7 @@ void TowerPage::onEnter() {
 }
 
 TowerModel* TowerPage::model() {
-    return models()->getTowerModel();
+    return towerModel();
 }
 
 bool TowerPage::leadsOn(const Json::Value& answer) const {

@@ -39,5 +39,5 @@ void InputName::reportFinished() {
 
 void InputName::onSubmitCallBack(const Json::Value&, const Json::Value&) {
     constexpr int kSceneNaming = 3;
-    PlatformManager::sharedPlatformManager()->collectUserInfo(kSceneNaming);
+    publisher()->collectUserInfo(kSceneNaming);
 }

@@ -4,7 +4,6 @@
 
 #include "core/Log.h"
 #include "files/Files.h"
-#include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/battle/BattleModel.h"
 #include "scenes/game/Game.h"
@@ -58,10 +57,9 @@ void StepFirstBattle::playEnd() {
 void StepFirstBattle::loadBattle() {
     const Json::Value record = readRecord();
     if (!record.isObject() || record.empty()) return endBattle();
-    BattleModel* battles = models()->getBattleModel();
-    battles->parseInfo(record);
+    battles()->parseInfo(record);
     postToGame("start battle", eng::Integer::create(0));
-    battles->setIsShowResult(false);
+    battles()->setIsShowResult(false);
 }
 
 void StepFirstBattle::endBattle(Object*) {

@@ -12,7 +12,7 @@ namespace {
 /// 1 or 2, by the role of the warrior that the player began with.
 int variantOfFirstWarrior() {
     for (auto choice : models()->getTutorialModel()->getWarriors()->each<tutorial::WarriorInfo>())
-        if (auto owned = models()->getWarriorModel()->getWarriorCurInfoByWID(uint32_t(choice->getID())))
+        if (auto owned = warriors()->getWarriorCurInfoByWID(uint32_t(choice->getID())))
             return owned->getBaseInfo()->getLocation() == warrior::kLocationTypeDPS ? 1 : 2;
     return 2;
 }

@@ -22,7 +22,7 @@ void UserLevelup::present() {
     closes(m_pConfirmButton, this);
     whenTapped(m_pFormationButton, this, &UserLevelup::onNavBut);
     playSfx(configText("user_lvup_sfx"));
-    PlatformManager::sharedPlatformManager()->collectUserInfo(kSceneLevelUp);
+    publisher()->collectUserInfo(kSceneLevelUp);
 }
 
 void UserLevelup::updateInfo() {

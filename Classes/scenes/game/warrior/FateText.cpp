@@ -17,7 +17,7 @@ constexpr const char *kBrightName = "7cee21", *kBright = "fff113", *kDim = "cfcf
 constexpr int kBrightMarkup = 48, kDimMarkup = 24;
 
 const WarriorBaseInfo* baseOf(uint32_t warriorId) {
-    return models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    return warriors()->getWarriorBaseByWID(warriorId);
 }
 
 std::string memberNames(const FateInfo& fate) {
@@ -33,7 +33,7 @@ std::string memberNames(const FateInfo& fate) {
 /// Empty for a fate with equipment that the tables lack.
 std::string condition(const FateInfo& fate) {
     if (fate.fateType == kFateTypeWarrior) return tr("FateDesc1%s", memberNames(fate));
-    if (auto equip = models()->getEquipModel()->getEquipBaseInfoByID(fate.equipId))
+    if (auto equip = equips()->getEquipBaseInfoByID(fate.equipId))
         return tr("FateDesc2%s", equip->getEquipName());
     eng::log("Error equip id: %d", fate.equipId);
     return {};

@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/FiltableWarriorList.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/warrior/WarriorCell.h"
@@ -38,7 +37,7 @@ bool FiltableWarriorList::initWithRows(Size size, RowSize rowSize) {
 
 void FiltableWarriorList::onEnter() {
     DLayer::onEnter();
-    models()->getWarriorModel()->observeOnScene(this, &FiltableWarriorList::updateView, "update warriorList");
+    warriors()->observeOnScene(this, &FiltableWarriorList::updateView, "update warriorList");
     // Their forces count equipment, which comes after them.
     gameCenter()->listenOnScene(this, &FiltableWarriorList::updateView, "fetched anew");
 }
@@ -49,14 +48,13 @@ void FiltableWarriorList::onExit() {
 }
 
 void FiltableWarriorList::updateView() {
-    const WarriorModel* model = models()->getWarriorModel();
-    if (!model->isSynced) return;
-    m_warriors->refill<WarriorCurInfo>(
-        model->getWarriors(), [this](WarriorCurInfo* warrior) { return !m_filter || (*m_filter)(warrior); });
+    if (!warriors()->isSynced) return;
+    m_warriors->refill<WarriorCurInfo>(warriors()->getWarriors(), [this](WarriorCurInfo* warrior) {
+        return !m_filter || (*m_filter)(warrior);
+    });
     if (m_bReverse) m_warriors->reverse();
-    const FormationModel* lineUp = models()->getFormationModel();
-    sortBy(m_warriors, [lineUp](const auto* warrior) {
-        return std::pair(lineUp->isWarriorBattle(warrior->getWid()), warrior->getColorGrade());
+    sortBy(m_warriors, [](const auto* warrior) {
+        return std::pair(lineUp()->isWarriorBattle(warrior->getWid()), warrior->getColorGrade());
     });
     m_table->reloadData();
 }

@@ -12,7 +12,7 @@ bool PetUpgradeView::init() {
     whenTapped(m_pCloseButton, this, &PetUpgradeView::closeCallBack);
     whenTapped(m_pBtnAuto, this, &PetUpgradeView::onAutoClick);
     whenTapped(m_pBtnUp, this, &PetUpgradeView::onUpClick);
-    models()->getWarriorModel()->getPetUpgradeItemsInfo(m_items);
+    warriors()->getPetUpgradeItemsInfo(m_items);
     addItems<PetUpgradeItemCell>(m_pTableNode);
     for (int slot = 0; auto& box : m_pIcons)
         whenTapped(box->getTouchEvent(), this, &PetUpgradeView::onIconClick, slot++);
@@ -64,7 +64,7 @@ void PetUpgradeView::updateWarriorInfo() {
 }
 
 void PetUpgradeView::updateUpgrade() {
-    const PetBurnUpInfo* upgrade = models()->getWarriorModel()->getPetBurnUpInfo(m_warrior->getColorGrade());
+    const PetBurnUpInfo* upgrade = warriors()->getPetBurnUpInfo(m_warrior->getColorGrade());
     const uint32_t exp = m_warrior->getPetUpExp(), needed = upgrade ? upgrade->requiredExp : 0;
     const float share = needed ? std::min(1.f, float(exp) / float(needed)) : 0;
     if (m_shownPet == m_warrior && exp != m_shownUpExp)
@@ -82,7 +82,7 @@ void PetUpgradeView::updateUpgrade() {
 void PetUpgradeView::showTalents(bool isUpgraded) {
     const PetBaseInfo* base = m_warrior->getBaseInfo();
     for (size_t i = 0; uint32_t id : {base->getTalentId(), base->getTalentId1()}) {
-        const TalentInfo* talent = models()->getWarriorModel()->getTalentInfoById(id);
+        const TalentInfo* talent = warriors()->getTalentInfoById(id);
         setLabel(m_pDes[i], talent ? eng::format("%s:%s", talent->talentName, talent->talentDesc) : "");
         showIf(m_pActive[i], talent && (i == 0 || isUpgraded));
         ++i;
@@ -90,7 +90,7 @@ void PetUpgradeView::showTalents(bool isUpgraded) {
 }
 
 const UpgradeItemInfo* PetUpgradeView::findItem(uint32_t itemId) const {
-    return models()->getWarriorModel()->getPetUpgradeItemInfoById(itemId);
+    return warriors()->getPetUpgradeItemInfoById(itemId);
 }
 
 void PetUpgradeView::request(PetCurInfo* pet, uint32_t itemId, uint32_t count, const AnswerCallback& answer) {
@@ -98,7 +98,7 @@ void PetUpgradeView::request(PetCurInfo* pet, uint32_t itemId, uint32_t count, c
 }
 
 void PetUpgradeView::sortAnew(PetCurInfo* pet) {
-    models()->getWarriorModel()->checkPetOrder(pet);
+    warriors()->checkPetOrder(pet);
 }
 
 // --- the slots ---

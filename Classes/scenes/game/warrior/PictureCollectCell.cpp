@@ -1,7 +1,6 @@
 #include "scenes/game/warrior/PictureCollectCell.h"
 
 #include "graphics/ShaderCache.h"
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 using namespace warrior;

@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/PictureExchangeView.h"
 
-#include "managers/DataManager.h"
 #include "managers/GamePosts.h"
 #include "managers/TipsManager.h"
 #include "model/ConfigModel.h"
@@ -46,7 +45,7 @@ void PictureExchangeView::updateWarriorInfo() {
     setLabel(m_pZizhiNum, tr(std::to_string(base->getQuality())));
     fill(m_pNodeHead, resources()->getWarriorIcon(int(m_warrior->getWid()), kPictureScale, false));
     setLabel(m_pTTFName, base->getWarriorName());
-    if (auto rules = models()->getWarriorModel()->getSoulExchangeInfoByWID(m_warrior->getWid()))
+    if (auto rules = warriors()->getSoulExchangeInfoByWID(m_warrior->getWid()))
         setLabel(m_pNeednum, rules->getExchangeRate());
 }
 

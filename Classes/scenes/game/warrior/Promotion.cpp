@@ -22,7 +22,7 @@ constexpr eng::Color3 kEnough{0, 255, 0}, kTooFew{255, 0, 0};
 constexpr uint32_t kSpiritFeather = 10099;
 
 void playPromotionSound(uint32_t number) {
-    models()->getSoundModel()->playCommonEffectSound("warrior_soulup", number);
+    sounds()->playCommonEffectSound("warrior_soulup", number);
 }
 
 /// `drop::Drop`s for the souls, the item and the coins that his next promotion takes.

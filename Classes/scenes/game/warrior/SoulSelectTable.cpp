@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/SoulSelectTable.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 
 using namespace warrior;
@@ -10,7 +9,7 @@ SoulInfo* SoulSelectTable::getSelectedSoul() const {
 }
 
 bool SoulSelectTable::isListed(SoulInfo* soul) {
-    return !models()->getBurnModel()->isSoulSelected(soul->getWid()) && canRecruit(soul);
+    return !refinery()->isSoulSelected(soul->getWid()) && canRecruit(soul);
 }
 
 /// What is no longer listed cannot stay ticked.
@@ -29,8 +28,7 @@ SoulCell* SoulSelectTable::rowFor(TableView* table, SoulInfo* soul) {
 }
 
 bool SoulSelectTable::isFull() const {
-    return m_isMultiSelect &&
-           models()->getBurnModel()->getBurnNum() + m_selected->count() >= BurnModel::kSlots;
+    return m_isMultiSelect && refinery()->getBurnNum() + m_selected->count() >= BurnModel::kSlots;
 }
 
 void SoulSelectTable::toggle(SoulInfo* soul) {

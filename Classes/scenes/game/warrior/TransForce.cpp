@@ -124,7 +124,7 @@ void TransForceView::setSelectedWarrior(WarriorCurInfo* warrior) {
 }
 
 void TransForceView::setFromWarriorID(uint32_t warriorId) {
-    showRecord(m_fromWarrior, models()->getWarriorModel()->getWarriorCurInfoByWID(warriorId), this,
+    showRecord(m_fromWarrior, warriors()->getWarriorCurInfoByWID(warriorId), this,
                &TransForceView::updateTransForceFrom, "update warriorInfo");
 }
 

@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/UpgradeItemCell.h"
 
-#include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -67,9 +66,9 @@ void UpgradeItemCell::endHold(uint32_t count) {
 }
 
 const warrior::UpgradeItemInfo* WarriorUpgradeItemCell::getItem(uint32_t itemId) const {
-    return models()->getWarriorModel()->getWarriorUpgradeItemInfoById(itemId);
+    return warriors()->getWarriorUpgradeItemInfoById(itemId);
 }
 
 const warrior::UpgradeItemInfo* PetUpgradeItemCell::getItem(uint32_t itemId) const {
-    return models()->getWarriorModel()->getPetUpgradeItemInfoById(itemId);
+    return warriors()->getPetUpgradeItemInfoById(itemId);
 }

@@ -26,7 +26,7 @@ void WarriorCell::updateView() {
         setLabel(label, "+%d", shownUpLevel(m_warrior));
         showIf(label, (label == m_pRebornUpLevel) == isReborn);
     }
-    showIf(m_pInFormation, models()->getFormationModel()->isWarriorBattle(id));
+    showIf(m_pInFormation, lineUp()->isWarriorBattle(id));
     showIf(m_pInRiravu, models()->getRiravuEFModel()->isEgineerBattle(id));
     m_pWarriorTypeMark->setWarriorInfo(base);
     fill(m_pAvatorContainer, resources()->getWarriorIcon50PForList(int(m_warrior->getAvatarId())));

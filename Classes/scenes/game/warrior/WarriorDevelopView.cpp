@@ -24,7 +24,7 @@ enum ConfirmAct : unsigned { kKeep = 2, kDrop = 3 };
 enum Sound : uint32_t { kTrains, kTrained };
 
 void playTraining(Sound number) {
-    models()->getSoundModel()->playCommonEffectSound("warrior_dev", number);
+    sounds()->playCommonEffectSound("warrior_dev", number);
 }
 
 }  // namespace
@@ -55,7 +55,7 @@ void WarriorDevelopView::onEnter() {
 }
 
 const PotBuff* WarriorDevelopView::result() const {
-    return m_warrior ? models()->getWarriorModel()->getWarriorPotBuff(m_warrior) : nullptr;
+    return m_warrior ? warriors()->getWarriorPotBuff(m_warrior) : nullptr;
 }
 
 // --- the warrior ---

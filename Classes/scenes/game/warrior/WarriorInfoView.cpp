@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/WarriorInfoView.h"
 
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
@@ -216,7 +215,6 @@ bool WarriorInfoView::leadsToRunes() const {
 }
 
 void WarriorInfoView::updateJiwus() {
-    const EquipModel* equips = models()->getEquipModel();
     const uint32_t wid = m_warrior->getWid();
     for (uint32_t type = equip::kEquipTypeWeapon; auto& box : m_pEquips) {
         const auto kind = equip::EquipType(type++);
@@ -225,7 +223,7 @@ void WarriorInfoView::updateJiwus() {
             box->reset();
             continue;
         }
-        box->setJwEquipInfo(equips->getJiwuEquipedByWidAndType(wid, kind), wid, kind);
+        box->setJwEquipInfo(equips()->getJiwuEquipedByWidAndType(wid, kind), wid, kind);
     }
 }
 
@@ -234,8 +232,7 @@ void WarriorInfoView::touchEquipCallBack(Object* sender) {
     auto& box = m_pEquips[size_t(tagOf(sender))];
     if (const equip::JiwuCurInfo* jiwu = box->getJwEquipInfo()) return showJiwuInfoView(jiwu->getId());
     Ref<eng::Array> jiwus = eng::Array::create();
-    models()->getEquipModel()->getJiwuListByTypeIgnoreID(box->getEquipType(), 0, jiwus,
-                                                         equip::kEquipGradeAny);
+    equips()->getJiwuListByTypeIgnoreID(box->getEquipType(), 0, jiwus, equip::kEquipGradeAny);
     showJiwuSelectView(jiwus);
 }
 
@@ -244,7 +241,7 @@ void WarriorInfoView::showJiwuInfoView(uint32_t jiwuId) {
     // It stands on the screen's upper edge, this page on the lower one.
     view->setPositionY(-heightShortfall());
     view->setJiwuEnhanceDelegate(this);
-    view->setEquip(models()->getEquipModel()->getJiwuCurInfoByID(jiwuId));
+    view->setEquip(equips()->getJiwuCurInfoByID(jiwuId));
     m_jiwuContainer->show(view);
 }
 
@@ -267,10 +264,9 @@ void WarriorInfoView::onJiwuEquipBack(const Json::Value& request, const Json::Va
     // The page may show another warrior by now.
     const JsonView asked(request);
     const uint32_t wid = asked["wid"];
-    EquipModel* equips = models()->getEquipModel();
-    const equip::JiwuCurInfo* jiwu = equips->getJiwuCurInfoByID(asked["id"]);
+    const equip::JiwuCurInfo* jiwu = equips()->getJiwuCurInfoByID(asked["id"]);
     const uint32_t formerWid = jiwu ? jiwu->getWid() : 0;
-    equips->jiwuEquipChange(asked["id"], wid);
+    equips()->jiwuEquipChange(asked["id"], wid);
     for (uint32_t wearer : {formerWid, wid})
         if (WarriorCurInfo* warrior = warriors()->getWarriorCurInfoByWID(wearer))
             warrior->postNotification("update warriorInfo");

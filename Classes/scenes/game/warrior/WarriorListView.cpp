@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/WarriorListView.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 using namespace warrior;
@@ -21,7 +20,7 @@ void WarriorListCell::updateView() {
     WarriorCell::updateView();
     const WarriorCurInfo* warrior = getWarrior();
     if (!warrior) return;
-    showIf(m_pUpAvailable, models()->getWarriorModel()->isPromotionReady(warrior));
+    showIf(m_pUpAvailable, warriors()->isPromotionReady(warrior));
     showEither(m_pFontReborn, m_pFontUp, warrior->willReborn());
     enableIf(m_pStrengthen, !warrior->checkLevelLimit());
     enableIf(m_pPromote, warrior->isPromoteable() && !warrior->checkPromoteLimit());

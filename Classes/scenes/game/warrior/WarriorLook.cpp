@@ -51,18 +51,16 @@ float progress(int gained, int needed) {
 }
 
 float levelProgress(const WarriorCurInfo* warrior) {
-    const WarriorModel* warriors = models()->getWarriorModel();
     const int grade = warrior->getBaseInfo()->getRealGrade();
     return progress(
-        warriors->getWarriorCurExpByGetExp(int(warrior->getWarriorExp()), warrior->getWarriorLv(), grade),
-        warriors->getWarriorUpExp(int(warrior->getNextLv()), grade));
+        warriors()->getWarriorCurExpByGetExp(int(warrior->getWarriorExp()), warrior->getWarriorLv(), grade),
+        warriors()->getWarriorUpExp(int(warrior->getNextLv()), grade));
 }
 
 float levelProgress(const PetCurInfo* pet) {
-    const WarriorModel* warriors = models()->getWarriorModel();
     const int grade = pet->getBaseInfo()->getColorGrade();
-    return progress(warriors->getPetCurExpByGetExp(int(pet->getWarriorExp()), pet->getWarriorLv(), grade),
-                    warriors->getPetUpExp(int(pet->getNextLv()), grade));
+    return progress(warriors()->getPetCurExpByGetExp(int(pet->getWarriorExp()), pet->getWarriorLv(), grade),
+                    warriors()->getPetUpExp(int(pet->getNextLv()), grade));
 }
 
 /// Null for a grade without a bar.
@@ -104,7 +102,7 @@ void showLevelGrowth(const GradeBars& bars, const PetCurInfo* pet, int levels) {
 void showSkills(const Members<SkillBox, 2>& boxes, WarriorCurInfo* warrior) {
     const SkillModel* skills = models()->getSkillModel();
     const WarriorBaseInfo* base = warrior->getBaseInfo();
-    boxes[0]->setShowCanEnhance(models()->getWarriorModel()->isMyWarrior(warrior));
+    boxes[0]->setShowCanEnhance(warriors()->isMyWarrior(warrior));
     boxes[0]->updateView(skills->getSkill(base->getSkillId()), warrior);
     skill::Skill* shared = skills->getSkill(base->getSpSkillId());
     boxes[1]->updateView(shared, skills->getSpecialSkillLv(shared));

@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/WarriorPages.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/skill/SkillInfoView.h"
 #include "scenes/game/skill/SkillUpgradeView.h"
@@ -33,7 +32,7 @@ Node* warriorPage(DetailHolder* holder, WarriorDelegate* host, WarriorViewType t
         case kSkillInfoView: {
             auto skill = holder->kept<SkillInfoView>();
             skill->setDelegate(host);
-            skill->setSkillViewOnly(!models()->getWarriorModel()->isMyWarrior(warrior));
+            skill->setSkillViewOnly(!warriors()->isMyWarrior(warrior));
             skill->setSkillInfo(warrior, object);
             return skill;
         }

@@ -8,7 +8,7 @@ using namespace warrior;
 bool WarriorUpgradeView::init() {
     if (!DLayer::init() || !addLayout(this, "SN_ui/ccb/sn_qianghua/sn_qianghua")) return false;
     whenTapped(m_pReturnButton, this, &WarriorUpgradeView::closeCallBack);
-    models()->getWarriorModel()->getWarriorUpgradeItemsInfo(m_items);
+    warriors()->getWarriorUpgradeItemsInfo(m_items);
     addItems<WarriorUpgradeItemCell>(m_pTableNode);
     return true;
 }
@@ -51,7 +51,7 @@ void WarriorUpgradeView::showPictures() {
 }
 
 const UpgradeItemInfo* WarriorUpgradeView::findItem(uint32_t itemId) const {
-    return models()->getWarriorModel()->getWarriorUpgradeItemInfoById(itemId);
+    return warriors()->getWarriorUpgradeItemInfoById(itemId);
 }
 
 void WarriorUpgradeView::request(WarriorCurInfo* warrior, uint32_t itemId, uint32_t count,
@@ -60,7 +60,7 @@ void WarriorUpgradeView::request(WarriorCurInfo* warrior, uint32_t itemId, uint3
 }
 
 void WarriorUpgradeView::sortAnew(WarriorCurInfo* warrior) {
-    models()->getWarriorModel()->checkWarriorOrder(warrior);
+    warriors()->checkWarriorOrder(warrior);
 }
 
 void WarriorUpgradeView::onFed(JsonView data) {
@@ -68,5 +68,5 @@ void WarriorUpgradeView::onFed(JsonView data) {
     if (critical < kUpgradeCriticalType_1 || critical > kUpgradeCriticalType_3) return;
     fill(m_pAnimationNode, nullptr);
     playAndRemove(m_pAnimationNode, resources()->getUIAnimate(eng::format("warriorUpCritical%d", critical)));
-    models()->getSoundModel()->playCommonEffectSound("warrior_enhance", 0);
+    sounds()->playCommonEffectSound("warrior_enhance", 0);
 }

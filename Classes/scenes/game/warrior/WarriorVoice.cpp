@@ -1,6 +1,5 @@
 #include "scenes/game/warrior/WarriorVoice.h"
 
-#include "managers/DataManager.h"
 #include "managers/SoundManager.h"
 #include "model/SoundModel.h"
 #include "scenes/game/common/Screen.h"
@@ -25,8 +24,7 @@ void WarriorVoice::setWarrior(uint32_t warriorId) {
 }
 
 const sound::Sound* WarriorVoice::voice() const {
-    const sound::Sound* sound =
-        m_warriorId ? models()->getSoundModel()->getUnitSound(m_warriorId, 0, "voice") : nullptr;
+    const sound::Sound* sound = m_warriorId ? sounds()->getUnitSound(m_warriorId, 0, "voice") : nullptr;
     return sound && sound->getDuration() > 0 ? sound : nullptr;
 }
 

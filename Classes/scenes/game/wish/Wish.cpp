@@ -121,7 +121,7 @@ void Wish::showWishRes() {
     m_drops->clear();
     for (auto [warriorId, count] : souls) {
         m_drops->add(Drop::create(SoulInfo::create(warriorId, count)));
-        models()->getWarriorModel()->addSoul(SoulInfo::create(warriorId, count));
+        warriors()->addSoul(SoulInfo::create(warriorId, count));
     }
     m_drops->sort<Drop>(DropModel::dropSort);
     results->count() == 1 ? startLight(souls.begin()->first) : showDrop();
@@ -136,7 +136,7 @@ void Wish::showDrop() {
 
 void Wish::startLight(uint32_t warriorId) {
     constexpr unsigned kFewestSteps = 20, kMoreSteps = 10;
-    const WarriorBaseInfo* base = models()->getWarriorModel()->getWarriorBaseByWID(warriorId);
+    const WarriorBaseInfo* base = warriors()->getWarriorBaseByWID(warriorId);
     m_result = {warriorId, base ? base->getColorGrade() : 0, wishes()->isWarriorWished(warriorId)};
     m_stepsLeft = kFewestSteps + std::min(unsigned(eng::randomUnit() * kMoreSteps), kMoreSteps - 1);
     m_refusals = 0;

@@ -1,6 +1,5 @@
 #include "scenes/game/wish/WishCell.h"
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 #include "model/wish/WishModel.h"
 
@@ -29,7 +28,7 @@ void WishCellVip::updateView() {
     if (!m_item) return;
     const bool isOpen = m_item->isUnlocked();
     const WarriorCurInfo* warrior =
-        isOpen ? models()->getWarriorModel()->getWarriorCurInfoByWID(m_item->getWarriorId()) : nullptr;
+        isOpen ? warriors()->getWarriorCurInfoByWID(m_item->getWarriorId()) : nullptr;
     if (isOpen && !warrior) m_item->setWarriorId(0);
 
     showIf({m_pLock, m_pVipContainer}, !isOpen);
@@ -45,7 +44,7 @@ void WishCellVip::updateView() {
 void WishCellVip::setSelectedWarrior(WarriorCurInfo* warrior) {
     if (!warrior || !m_item || warrior->getWid() == m_item->getWarriorId()) return;
     m_item->setWarriorId(warrior->getWid());
-    models()->getWishModel()->setWarriorChanged();
+    wishes()->setWarriorChanged();
     updateView();
 }
 

@@ -84,7 +84,7 @@ void LoginView::loginCallBack() {
     if (!platformModel()->getConfig().isTaiwan()) return scene->loginGame(name, password);
     CurrentAccount::setName(name);
     CurrentAccount::setPassword(password);
-    if (!accountBridge()->hasAccountPlugin()) CurrentAccount::setPlatId(name);
+    if (!publisher()->hasAccountPlugin()) CurrentAccount::setPlatId(name);
     CurrentAccount::flush();
     showPage(kPageServer);
 }

@@ -18,7 +18,7 @@ void SelectServer::onEnter() {
     gameCenter()->listenOnScene(this, &SelectServer::delayUpdateMyServer, "login Succeed", "logout Succeed");
     platformModel()->observeOnScene(this, &SelectServer::updateView, "on get server list");
     platformModel()->syncServerList();
-    if (platformModel()->getLoginForbrova() || !accountBridge()->isLogined()) startPlatformLogin();
+    if (platformModel()->getLoginForbrova() || !publisher()->isLogined()) startPlatformLogin();
     showAccount();
 }
 
@@ -26,17 +26,17 @@ void SelectServer::onEnter() {
 
 void SelectServer::startPlatformLogin() {
     if (!platformModel()->getLoginForbrova()) {
-        accountBridge()->login();
+        publisher()->login();
         return;
     }
-    accountBridge()->loginForbrova(CurrentAccount::name(), md5(CurrentAccount::password()));
+    publisher()->loginForbrova(CurrentAccount::name(), md5(CurrentAccount::password()));
     platformModel()->setLoginForbrova(false);
 }
 
 void SelectServer::showAccount() {
-    if (!accountBridge()->isOwnAccount()) return hideAll({m_pUserName, m_pUsernameMenuItem});
+    if (!publisher()->isOwnAccount()) return hideAll({m_pUserName, m_pUsernameMenuItem});
     // A guest may have typed one that he has not got yet.
-    const std::string name = accountBridge()->isGuess() ? "" : CurrentAccount::name();
+    const std::string name = publisher()->isGuess() ? "" : CurrentAccount::name();
     setLabel(m_pUserName, name.empty() ? tr("$logintips8") : name);
 }
 
@@ -67,11 +67,11 @@ void SelectServer::delayUpdateMyServer() {
 void SelectServer::updateMyServer() {
     platform::ServerInfo* server = platformModel()->getCurrentServer();
     if (!server) return;
-    const bool isLoggedIn = accountBridge()->isLogined();
+    const bool isLoggedIn = publisher()->isLogined();
     showIf(m_pMyServerContainer, isLoggedIn);
     if (isLoggedIn) return showMyServer();
     showServer(server);
-    accountBridge()->login();
+    publisher()->login();
 }
 
 // --- buttons ---
@@ -88,8 +88,8 @@ void SelectServer::loginServerCallBack(Object* sender) {
 }
 
 void SelectServer::changeServerCallBack() {
-    if (!accountBridge()->isLogined()) {
-        accountBridge()->login();
+    if (!publisher()->isLogined()) {
+        publisher()->login();
         return;
     }
     if (!createOnce(m_serverList) || m_serverList->getParent()) return;
@@ -98,8 +98,8 @@ void SelectServer::changeServerCallBack() {
 }
 
 void SelectServer::enterGameCallBack() {
-    if (!accountBridge()->isLogined())
-        accountBridge()->login();
+    if (!publisher()->isLogined())
+        publisher()->login();
     else if (LoginDelegate* scene = getDelegate())
         scene->loginGame({}, {});
 }

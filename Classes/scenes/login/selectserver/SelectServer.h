@@ -23,7 +23,7 @@ private:
     void loginServerCallBack(Object* sender);
     void changeServerCallBack();
     void enterGameCallBack();
-    void showUserCenter() { accountBridge()->showUserCenter(); }
+    void showUserCenter() { publisher()->showUserCenter(); }
 
     Ref<ServerListView> m_serverList;
 

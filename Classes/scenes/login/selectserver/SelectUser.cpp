@@ -84,7 +84,7 @@ bool SelectUser::initWithType(LoginType type) {
             whenTapped(cell->getChooser(), this, &SelectUser::choose, int(row));
         });
     showList(false);
-    showIf(m_pHideNode, !accountBridge()->hasAccountPlugin());
+    showIf(m_pHideNode, !publisher()->hasAccountPlugin());
     return true;
 }
 

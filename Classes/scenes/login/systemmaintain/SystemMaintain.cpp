@@ -1,7 +1,6 @@
 #include "scenes/login/systemmaintain/SystemMaintain.h"
 
 #include "core/Shared.h"
-#include "managers/DataManager.h"
 #include "model/platform/PlatformModel.h"
 
 namespace {
@@ -26,7 +25,7 @@ bool SystemMaintain::init() {
 
 void SystemMaintain::onEnter() {
     Layer::onEnter();
-    if (m_pContainer) m_webView->showWebView(models()->getPlatformModel()->getMaintainURL(), m_pContainer);
+    if (m_pContainer) m_webView->showWebView(platformModel()->getMaintainURL(), m_pContainer);
 }
 
 void SystemMaintain::close() {

@@ -165,10 +165,9 @@ TEST_F(WeeklyModelTest, APartOfADayCountsUntilTheyAreOpen) {
 }
 
 struct AchievementModelTest : ModelTest {
-    static AchievementModel* model() { return models()->getAchievementModel(); }
     static std::vector<std::string> texts(uint32_t category) {
         std::vector<std::string> found;
-        for (auto* task : model()
+        for (auto* task : achievements()
                               ->getAchievementByCategory(achievement::TaskCategory(category))
                               ->each<achievement::TaskInfo>())
             found.push_back(task->getText());
@@ -181,67 +180,67 @@ TEST_F(AchievementModelTest, CompletedTasksComeFirstByTypeAndTheRestByScore) {
           "id|task|name|category|type|colour|follows|target|type|reward|count|score|text\n"
           "1|11||1|6|1|0|3|6|0|1|10|a%u\n2|12||1|2|1|0|3|6|0|1|50|b%u/%u\n3|13||1|1|1|0|3|6|0|1|40|c%u/%u\n"
           "4|14||1|9|1|0|3|6|0|1|20|d%u/%u\n5|15||2|1|1|0|3|6|0|1|5|e%u/%u\n");
-    listen(model(), "achievement_update");
-    model()->getListFromServer();
+    listen(achievements(), "achievement_update");
+    achievements()->getListFromServer();
     answer("Task_lists", R"({"tasks":[{"task_id":13,"category":1,"state":1,"progress":2},
         {"task_id":14,"category":257,"state":1},{"task_id":11,"category":1,"state":2},
         {"task_id":12,"category":1,"state":2,"progress":9},{"task_id":15,"category":3,"state":2}]})");
     EXPECT_THAT(texts(1), ElementsAre("b3/3", "a3", "d0/3", "c2/3"));
     EXPECT_THAT(texts(3), IsEmpty());
-    EXPECT_EQ(model()->getAchievedNumByCate(achievement::kFirstTaskCategory), 2u);
-    EXPECT_EQ(model()->getTotalScore(), 125u);
+    EXPECT_EQ(achievements()->getAchievedNumByCate(achievement::kFirstTaskCategory), 2u);
+    EXPECT_EQ(achievements()->getTotalScore(), 125u);
 
-    model()->getAward(11);
+    achievements()->getAward(11);
     refuse("Task_getAward", "9999");
-    model()->getAward(11);
+    achievements()->getAward(11);
     answer("Task_getAward", R"({"tasks":[]})");
     EXPECT_THAT(posts(), ElementsAre("achievement_update", "show drops", "achievement_update"));
     EXPECT_THAT(texts(1), IsEmpty());
 }
 
 TEST_F(AchievementModelTest, TheServerNamesTheNextRewardForTheScore) {
-    listen(model(), "achievement_scoreaward");
+    listen(achievements(), "achievement_scoreaward");
     listen(gameCenter(), "achievement_flash");
     give(R"({"achievement_msg":{"CompleteNum":3,"Score":90,"ScoreRewardId":2}})");
     EXPECT_EQ(posted<eng::Integer>("achievement_flash")->get(), 3);
     answer("Task_getScoreAward", "{}");
-    EXPECT_EQ(model()->getScoreReward()->getScore(), 80u);
+    EXPECT_EQ(achievements()->getScoreReward()->getScore(), 80u);
     answer("Task_getScoreAward", R"({"ScoreRewardId":5})");
-    EXPECT_EQ(model()->getScoreReward(), nullptr);
+    EXPECT_EQ(achievements()->getScoreReward(), nullptr);
     EXPECT_THAT(posts(), ElementsAre("achievement_scoreaward", "achievement_flash", "show drops",
                                      "show drops", "achievement_scoreaward"));
 }
 
 struct ActivenessModelTest : ModelTest {
-    static ActivenessModel* model() { return models()->getActivenessModel(); }
+    static ActivenessModel* achievements() { return dailyTasks(); }
 };
 
 TEST_F(ActivenessModelTest, PartialUpdatesCountAfterAFullOneEvenAnEmptyOne) {
-    listen(model(), "update activeness");
+    listen(achievements(), "update activeness");
     const char* partial =
         R"({"activeness":{"changeOnly":1,"point":50,"list":[{"id":3,"times":3},{"id":99}]}})";
     give(partial);
-    EXPECT_EQ(model()->getPoint(), 50u);
-    EXPECT_EQ(model()->getActiveness(3), nullptr);
+    EXPECT_EQ(achievements()->getPoint(), 50u);
+    EXPECT_EQ(achievements()->getActiveness(3), nullptr);
     EXPECT_THAT(posts(), IsEmpty());
 
     give(R"({"activeness":{"list":[]}})");
     give(partial);
     give(R"({"activeness":{"changeOnly":1,"list":[{"id":1,"times":4}]}})");
-    EXPECT_TRUE(model()->getActiveness(3)->isTargetAchieved());
-    EXPECT_FALSE(model()->getActiveness(1)->isTargetAchieved());
+    EXPECT_TRUE(achievements()->getActiveness(3)->isTargetAchieved());
+    EXPECT_FALSE(achievements()->getActiveness(1)->isTargetAchieved());
     give(R"({"activeness":{"point":0}})");
-    EXPECT_EQ(model()->getActiveness(3), nullptr);
+    EXPECT_EQ(achievements()->getActiveness(3), nullptr);
 }
 
 TEST_F(ActivenessModelTest, AReachedTierPaysOut) {
     give(R"({"user":{"lv":5,"coin":1,"point":2},"activeness":{"point":40,"rewards":[20]}})");
-    EXPECT_FALSE(model()->getActivenessInfo(3)->isUnlocked());
-    EXPECT_TRUE(model()->getActivenessInfo(4)->isUnlocked());
-    EXPECT_EQ(model()->getAwardInfo(40)->getAwardItems()->count(), 2u);
-    EXPECT_TRUE(model()->hasAwardDrawable());
+    EXPECT_FALSE(achievements()->getActivenessInfo(3)->isUnlocked());
+    EXPECT_TRUE(achievements()->getActivenessInfo(4)->isUnlocked());
+    EXPECT_EQ(achievements()->getAwardInfo(40)->getAwardItems()->count(), 2u);
+    EXPECT_TRUE(achievements()->hasAwardDrawable());
 
-    listen(model(), "draw activenesses award");
+    listen(achievements(), "draw activenesses award");
     expectError("item info error");
     answer("Activeness_getReward",
            R"({"actvns_reward":{"coin":10,"point":20,"items":[{"itemId":9},{"itemId":2001,"num":3}]}})",
@@ -250,7 +249,7 @@ TEST_F(ActivenessModelTest, AReachedTierPaysOut) {
     EXPECT_EQ(player()->getCoins(), 11u);
     EXPECT_EQ(player()->getPoints(), 22u);
     EXPECT_EQ(itemsHeld(2001), 3u);
-    EXPECT_FALSE(model()->hasAwardDrawable());
+    EXPECT_FALSE(achievements()->hasAwardDrawable());
 }
 
 TEST_F(ActivityModelTest, ScriptsReadActivitiesAndUnlockFeatures) {

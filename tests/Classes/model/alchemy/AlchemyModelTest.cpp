@@ -20,7 +20,6 @@ struct AlchemyModelTest : ModelTest {
         table("data/alchemy/alchemy_enhance_cost", "lv|a|b|c|d|e|f|g|h\n2|1|2|3|4|5|6|7|8\n");
         table("data/equip/equip_color", "grade|colour\n1|0x102030\n");
     }
-    static AlchemyModel* pills() { return models()->getAlchemyModel(); }
     static AlchemyCurInfo* pill(uint32_t id) { return pills()->getAlchemyCurInfoByID(id); }
     void givePills(const std::string& list) { give(R"({"alchemyPills":[)" + list + "]}"); }
     static std::vector<uint32_t> idsOf(const eng::Array* list) {

@@ -22,8 +22,7 @@ protected:
                                       skill("12", "1|||11") + skill("13", "0|||13"));
     }
 
-    static BattleModel* model() { return models()->getBattleModel(); }
-    static BattleInfo* info() { return model()->getBattleInfo(); }
+    static BattleInfo* info() { return battles()->getBattleInfo(); }
     template <class T>
     static T* result(size_t action, size_t index) {
         return info()->actions->at<Action>(action)->results->at<T>(index);
@@ -59,7 +58,7 @@ protected:
 };
 
 TEST_F(BattleModelTest, ReadsTheServersRecord) {
-    model()->parseInfo(everything().bytes());
+    battles()->parseInfo(everything().bytes());
     ASSERT_TRUE(info());
     EXPECT_EQ(std::tuple(info()->scene, info()->grade, info()->isWon()), std::tuple(1u, 3, true));
     auto* left = info()->forces->at<BattleForce>(0);
@@ -83,8 +82,8 @@ TEST_F(BattleModelTest, ReadsTheServersRecord) {
     EXPECT_EQ(result<ResultHeal>(1, 2)->heal, 30u);
     EXPECT_EQ(result<ResultHeal>(1, 2)->action.get(), skill);
     EXPECT_EQ(result<ResultRevive>(2, 3)->reviveHp, 55u);
-    EXPECT_EQ(model()->getUnitDialog(result<ResultDialog>(2, 2)->dialog_id)->count(), 1u);
-    EXPECT_EQ(model()->getBattleDialog()->at<BattleDialogInfo>(0)->getContent(),
+    EXPECT_EQ(battles()->getUnitDialog(result<ResultDialog>(2, 2)->dialog_id)->count(), 1u);
+    EXPECT_EQ(battles()->getBattleDialog()->at<BattleDialogInfo>(0)->getContent(),
               "This road has a toll, stranger.\nAll that you carry.");
 
     EXPECT_TRUE(info()->hasTwoUnitCombo && !info()->hasThreeUnitCombo);
@@ -98,20 +97,20 @@ TEST_F(BattleModelTest, OnlyTheRightSideUsesMirroredFigures) {
     table("data/warrior/warrior_base_info",
           "id" + std::string(22, '|') + "\n101|Ash||3|3" + std::string(12, '|') + "101|||1||901|0\n");
     BattleRecord record;
-    model()->parseInfo(record.force({.id = 2}).unit({.sid = 101}).bytes());
+    battles()->parseInfo(record.force({.id = 2}).unit({.sid = 101}).bytes());
     EXPECT_THAT(info()->flippedUnitIds, ElementsAre(901));
     EXPECT_FALSE(info()->isUnitInBattle(101));
-    model()->parseInfo(record.force({.id = 1}).unit({.sid = 101}).unit({.sid = 5}).bytes());
+    battles()->parseInfo(record.force({.id = 1}).unit({.sid = 101}).unit({.sid = 5}).bytes());
     EXPECT_THAT(info()->unitIds, ElementsAre(0, 101));
 }
 
 TEST_F(BattleModelTest, TheTwoFormsDiffer) {
     BattleRecord lost;
     lost.winner = 2;
-    model()->parseInfo(lost.bytes());
+    battles()->parseInfo(lost.bytes());
     EXPECT_EQ(info()->grade, 0);
 
-    model()->parseInfo(parseJson(R"({"scene":2,"grade":3,"winner":2,
+    battles()->parseInfo(parseJson(R"({"scene":2,"grade":3,"winner":2,
         "forces":[{"id":1,"units":[{"id":1,"sid":101,"position":1,"hp":80,"fight_factor":1500}]}],
         "actions":[{"type":2,"actor":1,"skill_id":11,"position":131,"coactors":[2,1,3],
                     "results":[{"type":1,"actor":2,"damage":9,"is_dodge":true},{"type":42,"actor":2}]}]})"));
@@ -130,13 +129,13 @@ TEST_F(BattleModelTest, ARecordThatIsCutLeavesNone) {
     const auto whole = everything().bytes();
     for (size_t length = 0; length < whole.size(); ++length) {
         eng::ReleasePool pool;
-        model()->parseInfo(BattleRecord().bytes());
-        model()->parseInfo(std::vector(whole.begin(), whole.begin() + length));
+        battles()->parseInfo(BattleRecord().bytes());
+        battles()->parseInfo(std::vector(whole.begin(), whole.begin() + length));
         EXPECT_EQ(info() != nullptr, length <= 8) << length << " bytes; up to 8 are no record at all";
     }
     auto longer = whole;
     longer.push_back(1);
-    model()->parseInfo(longer);
+    battles()->parseInfo(longer);
     EXPECT_EQ(info()->actions->count(), 6u);
 }
 
@@ -146,7 +145,7 @@ TEST_F(BattleModelTest, AnyFlippedBitLeavesNoneOrOneThatTheTablesKnow) {
         eng::ReleasePool pool;
         auto damaged = whole;
         damaged[bit / 8] ^= 1 << bit % 8;
-        model()->parseInfo(damaged);
+        battles()->parseInfo(damaged);
         if (!info()) continue;
         EXPECT_NE(info()->scene, 0u) << bit;
         EXPECT_THAT(info()->skillResourceIds, testing::IsSubsetOf({0, 11})) << bit;
@@ -157,28 +156,28 @@ TEST_F(BattleModelTest, ANewBattleStartsWithPlainFlags) {
     give(R"({"user":{"lv":5,"endurance":10}})");
     answer("Any_fight", R"({"pvpSettlement":{"endurance":-2,"targetName":"Bo"},"isShowFateAnimation":true})",
            R"({"tid":9})");
-    auto* settled = eng::as<settlement::SettlementInfoPvp>(model()->getSettlementInfo());
+    auto* settled = eng::as<settlement::SettlementInfoPvp>(battles()->getSettlementInfo());
     ASSERT_TRUE(settled);
     EXPECT_EQ(std::tuple(settled->tid, settled->targetName, settled->win), std::tuple(9u, "Bo", true));
     EXPECT_EQ(player()->getEndurance(), 8);
-    model()->setBattleType(kBattleArena);
-    model()->setIsShowResult(false);
+    battles()->setBattleType(kBattleArena);
+    battles()->setIsShowResult(false);
 
-    model()->parseInfo(parseJson("{}"));
-    EXPECT_TRUE(model()->getSettlementInfo());
-    model()->parseInfo(BattleRecord().bytes());
-    EXPECT_FALSE(model()->getSettlementInfo());
-    EXPECT_EQ(model()->getBattleType(), kBattleNormal);
-    EXPECT_TRUE(model()->getIsShowResult() && model()->getShowFateAni());
+    battles()->parseInfo(parseJson("{}"));
+    EXPECT_TRUE(battles()->getSettlementInfo());
+    battles()->parseInfo(BattleRecord().bytes());
+    EXPECT_FALSE(battles()->getSettlementInfo());
+    EXPECT_EQ(battles()->getBattleType(), kBattleNormal);
+    EXPECT_TRUE(battles()->getIsShowResult() && battles()->getShowFateAni());
 }
 
 TEST_F(BattleModelTest, SkillsOfOneResourceShareTheirPresentation) {
-    model()->parseSkill(11, "battle/skill/none.json");
-    EXPECT_FALSE(model()->getSkill(11));
-    model()->parseSkill(11, presentation(R"({"sid":5,"skill_delay":-1000,"unit_effect_num":2,
+    battles()->parseSkill(11, "battle/skill/none.json");
+    EXPECT_FALSE(battles()->getSkill(11));
+    battles()->parseSkill(11, presentation(R"({"sid":5,"skill_delay":-1000,"unit_effect_num":2,
         "dmg_delay":[{"percent":40,"delay":300},{}]})"));
-    model()->parseSkill(11, presentation(R"({"visible":false})"));
-    Skill* shared = model()->getSkill(12);
+    battles()->parseSkill(11, presentation(R"({"visible":false})"));
+    Skill* shared = battles()->getSkill(12);
     ASSERT_TRUE(shared);
     EXPECT_EQ(std::tuple(shared->sid, shared->visible, shared->skill_delay), std::tuple(11u, true, -1.0f));
     EXPECT_EQ(shared->getSkillInfo()->name, "S11");
@@ -187,28 +186,28 @@ TEST_F(BattleModelTest, SkillsOfOneResourceShareTheirPresentation) {
     EXPECT_FLOAT_EQ(shared->dmg_delay->at<DmgDelay>(1)->percent, 1);
     for (unsigned movement : {0, 1, 0}) EXPECT_EQ(shared->nextUnitEffect(), movement);
 
-    model()->parseSkill(0, presentation("[1]"));
-    EXPECT_EQ(model()->getSkill(13)->getSkillInfo()->sid, 0u);
-    EXPECT_FALSE(model()->getSkill(999));
+    battles()->parseSkill(0, presentation("[1]"));
+    EXPECT_EQ(battles()->getSkill(13)->getSkillInfo()->sid, 0u);
+    EXPECT_FALSE(battles()->getSkill(999));
 }
 
 TEST_F(BattleModelTest, SpeedTakesAMonthCardAndIsKeptForEachServer) {
-    model()->setSpeedUp(true);
+    battles()->setSpeedUp(true);
     EXPECT_THAT(tips(), ElementsAre("Faster battles come with the month card or a Courier's Pass."));
     player()->setMonthCard(true);
-    EXPECT_FALSE(model()->getSpeedUp());
-    model()->setSpeedUp(true);
-    EXPECT_EQ(model()->getBattleSpeed(), 2);
+    EXPECT_FALSE(battles()->getSpeedUp());
+    battles()->setSpeedUp(true);
+    EXPECT_EQ(battles()->getBattleSpeed(), 2);
     player()->setMonthCard(false);
-    EXPECT_EQ(model()->getBattleSpeed(), 1);
+    EXPECT_EQ(battles()->getBattleSpeed(), 1);
 
     table("data/game/game_config", "key|value\n");
     for (bool isSameServer : {true, false}) {
         DataManager::purgeSharedDataManager();
         if (!isSameServer) eng::Settings::shared().setInt("KEY_SERVERID", 2);
         player()->setMonthCard(true);
-        EXPECT_EQ(model()->getSpeedUp(), isSameServer);
-        EXPECT_EQ(model()->getBattleSpeed(), 1) << "without its constant a battle still runs";
+        EXPECT_EQ(battles()->getSpeedUp(), isSameServer);
+        EXPECT_EQ(battles()->getBattleSpeed(), 1) << "without its constant a battle still runs";
     }
 }
 

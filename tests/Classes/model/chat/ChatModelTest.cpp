@@ -15,10 +15,9 @@ namespace {
 
 class ChatModelTest : public ModelTest {
 protected:
-    static ChatModel* model() { return models()->getChatModel(); }
     static std::vector<std::string> shown(ChatChannel channel = kChannelWorld) {
         std::vector<std::string> lines;
-        for (auto* message : model()->getChatInfoByChannel(channel)->each<ChatInfo>())
+        for (auto* message : chatModel()->getChatInfoByChannel(channel)->each<ChatInfo>())
             lines.push_back(message->getName() + ": " + message->getMsg());
         return lines;
     }
@@ -33,19 +32,19 @@ protected:
 
 TEST_F(ChatModelTest, ShowsMessagesOneByOneOrAtOnceAndKeepsTheNewest) {
     models()->getConfigModel()->setConfigByKey("CHAT_BUFFER_NUM", "2");
-    listen(model(), "chat world update", "chat world get suc", "chat kafu update");
-    EXPECT_TRUE(model()->syncWorld(true));
-    EXPECT_FALSE(model()->syncWorld(true));
+    listen(chatModel(), "chat world update", "chat world get suc", "chat kafu update");
+    EXPECT_TRUE(chatModel()->syncWorld(true));
+    EXPECT_FALSE(chatModel()->syncWorld(true));
     answer("Chat_getWorld", kThree);
     EXPECT_THAT(shown(), ElementsAre("A: one"));
     EXPECT_THAT(posts(), ElementsAre("chat world update", "chat world get suc"));
     for (int step = 0; step < 4; ++step) pass(1.1);
     EXPECT_THAT(shown(), ElementsAre("B: two", "A: three"));
     EXPECT_EQ(posts().size(), 2u);
-    model()->syncWorld(false);
+    chatModel()->syncWorld(false);
     EXPECT_THAT(sent(), ElementsAre(R"(Chat_getWorld {"id":1})", R"(Chat_getWorld {"id":7})"));
 
-    model()->syncKafu(false);
+    chatModel()->syncKafu(false);
     answer("Chat_getCross", kThree);
     EXPECT_THAT(shown(kChannelKafu), ElementsAre("B: two", "A: three"));
     EXPECT_THAT(posts(), ElementsAre("chat kafu update"));
@@ -53,36 +52,36 @@ TEST_F(ChatModelTest, ShowsMessagesOneByOneOrAtOnceAndKeepsTheNewest) {
 
 TEST_F(ChatModelTest, WordsSystemMessages) {
     table("data/sys_msg/sys_msg", "type|note|sender|text\n2||S|%s got %s\n3||S|%s of %s\n9||T|100%\\nsure\n");
-    model()->syncWorld(false);
+    chatModel()->syncWorld(false);
     answer("Chat_getWorld", R"({"chatMsg":[{"id":1,"uid":0,"msg":{"id":2,"name":"Al","wids":[101,5,102]}},
         {"id":2,"msg":{"id":2,"wids":[101,5]}},{"id":3,"msg":{"id":3,"name":"[b]","guildName":"%s]"}},
         {"id":4,"msg":{"id":9}},{"id":5,"msg":{"id":77}}]})");
     EXPECT_THAT(shown(), ElementsAre("S: Al got Ash Ronin,Lady Plum", "S:  got Ash Ronin,",
                                      R"(S: \[b\] of %s\])", "T: 100%\nsure"));
-    model()->syncWorld(false);
+    chatModel()->syncWorld(false);
     EXPECT_EQ(sent().back(), R"(Chat_getWorld {"id":6})");
 }
 
 TEST_F(ChatModelTest, ARefusedOrLostPullFreesItsChannel) {
-    listen(model(), "chat world get suc");
-    model()->syncWorld(true);
+    listen(chatModel(), "chat world get suc");
+    chatModel()->syncWorld(true);
     refuse("Chat_getWorld", "3527");
-    EXPECT_TRUE(model()->syncWorld(true));
+    EXPECT_TRUE(chatModel()->syncWorld(true));
     pass(89);
-    EXPECT_FALSE(model()->syncWorld(true));
+    EXPECT_FALSE(chatModel()->syncWorld(true));
     pass(2);
     EXPECT_EQ(posts().size(), 2u);
-    EXPECT_TRUE(model()->syncWorld(true));
+    EXPECT_TRUE(chatModel()->syncWorld(true));
 }
 
 TEST_F(ChatModelTest, TheGuildChannelShowsOnlyTheMembersOfThePresentGuild) {
     joinGuild("3");
     sent();
-    model()->syncGuild(false);
+    chatModel()->syncGuild(false);
     answer("Chat_getGuild", kThree);
     EXPECT_THAT(shown(kChannelGuild), ElementsAre("A: one", "A: three"));
     joinGuild("4");
-    model()->syncGuild(false);
+    chatModel()->syncGuild(false);
     EXPECT_THAT(shown(kChannelGuild), IsEmpty());
     EXPECT_THAT(sent(),
                 ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", R"(Chat_getGuild {"gid":4,"id":1})"));
@@ -98,7 +97,7 @@ TEST_F(ChatModelTest, TheFirstWordsOfANewMemberWaitUntilTheGuildIsKnownAnew) {
                                           kNoon - 9, kNoon + 1, kNoon + 2, UINT32_MAX);
     for (int pull = 0; pull < 2; ++pull) {
         EXPECT_THAT(shown(kChannelGuild), IsEmpty());
-        model()->syncGuild(false);
+        chatModel()->syncGuild(false);
         answer("Chat_getGuild", words);
         answer("Guild_get", R"({"guild":{"id":3,"arUser":[{"uid":7},{"uid":8}]},"guildUser":{"gid":3}})");
     }
@@ -106,7 +105,7 @@ TEST_F(ChatModelTest, TheFirstWordsOfANewMemberWaitUntilTheGuildIsKnownAnew) {
     EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", "Guild_get {}",
                                     R"(Chat_getGuild {"gid":3,"id":1})"));
 
-    model()->syncGuild(false);
+    chatModel()->syncGuild(false);
     answer("Chat_getGuild",
            eng::format(R"({"chatMsg":[{"id":5,"uid":6,"name":"Gone","ts":%u}]})", kNoon - 9));
     EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":3,"id":5})")) << "he had left before";
@@ -114,43 +113,43 @@ TEST_F(ChatModelTest, TheFirstWordsOfANewMemberWaitUntilTheGuildIsKnownAnew) {
 
 TEST_F(ChatModelTest, WhoLeavesAGuildKeepsNoneOfItsMessages) {
     joinGuild("3");
-    model()->syncGuild(true);
+    chatModel()->syncGuild(true);
     answer("Chat_getGuild", kThree);
     EXPECT_THAT(shown(kChannelGuild), ElementsAre("A: one"));
-    model()->syncGuild(true);
+    chatModel()->syncGuild(true);
     joinGuild("4");
-    listen(model(), "chat guild update");
-    model()->openCheckNew();
+    listen(chatModel(), "chat guild update");
+    chatModel()->openCheckNew();
     EXPECT_THAT(posts(), ElementsAre("chat guild update"));
     answer("Chat_getGuild", kThree);
     pass(5);
     EXPECT_THAT(shown(kChannelGuild), IsEmpty());
     sent();
-    model()->syncGuild(false);
+    chatModel()->syncGuild(false);
     EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":4,"id":1})"));
 }
 
 TEST_F(ChatModelTest, SendingTakesAHornATextAndPatience) {
     listen(gameCenter(), "not enough items");
-    EXPECT_FALSE(model()->sendWorldMsg(""));
+    EXPECT_FALSE(chatModel()->sendWorldMsg(""));
     EXPECT_EQ(posted<eng::Integer>("not enough items")->get(), 2009);
     give(R"({"items":[{"itemId":2009,"num":1}]})");
-    EXPECT_FALSE(model()->sendWorldMsg(""));
+    EXPECT_FALSE(chatModel()->sendWorldMsg(""));
     EXPECT_THAT(tips(), ElementsAre("Write something first."));
 
-    EXPECT_TRUE(model()->sendWorldMsg("hi"));
+    EXPECT_TRUE(chatModel()->sendWorldMsg("hi"));
     answer("Chat_sendWorld", "{}");
     EXPECT_THAT(sent(), ElementsAre(R"(Chat_sendWorld {"msg":"hi"})", R"(Chat_getWorld {"id":1})"));
     setServerTime(kNoon + 5);
-    EXPECT_FALSE(model()->sendKafuMsg("hi"));
+    EXPECT_FALSE(chatModel()->sendKafuMsg("hi"));
     setServerTime(kNoon + 6);
-    EXPECT_TRUE(model()->sendKafuMsg("hi"));
+    EXPECT_TRUE(chatModel()->sendKafuMsg("hi"));
 }
 
 TEST_F(ChatModelTest, ChecksForNewsUntilThereIsSome) {
     const std::string check = R"(Chat_chkNew {"cLid":1,"gLid":1,"gid":3,"wLid":1})";
     listen(gameCenter(), "ChatCheckNew");
-    model()->openCheckNew();
+    chatModel()->openCheckNew();
     joinGuild("3");
     sent();
     auto sentAfter = [&](double seconds) {
@@ -168,7 +167,7 @@ TEST_F(ChatModelTest, ChecksForNewsUntilThereIsSome) {
     EXPECT_THAT(sentAfter(100), IsEmpty());
 
     models()->getConfigModel()->setConfigByKey("CHAT_CHECK_INTERVAL_TIME", "0");
-    model()->openCheckNew();
+    chatModel()->openCheckNew();
     EXPECT_THAT(sentAfter(1), ElementsAre(check));
     answer("Chat_chkNew", "{}");
     EXPECT_THAT(sentAfter(100), IsEmpty()) << "without an interval it does not repeat";

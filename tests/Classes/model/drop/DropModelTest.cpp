@@ -85,12 +85,12 @@ TEST_F(DropModelTest, EveryKindBecomesThePlayers) {
         {"type":12,"power":6},{"type":15,"dress":{"id":5}},{"type":17,"point":50},{"type":21,"chi":9},
         {"type":25,"pet":{"id":12,"petId":8}},{"type":26,"jw":{"id":13,"jwid":6,"lv":1}})");
     EXPECT_EQ(itemsHeld(2004), 3u);
-    EXPECT_TRUE(models()->getEquipModel()->getEquipCurInfoByID(11));
-    EXPECT_TRUE(models()->getEquipModel()->getJiwuCurInfoByID(13));
-    EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(7)->getHp(), 100u);
-    EXPECT_EQ(models()->getWarriorModel()->getPetCurInfoByNID(12)->getHp(), 50u);
+    EXPECT_TRUE(equips()->getEquipCurInfoByID(11));
+    EXPECT_TRUE(equips()->getJiwuCurInfoByID(13));
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(7)->getHp(), 100u);
+    EXPECT_EQ(warriors()->getPetCurInfoByNID(12)->getHp(), 50u);
     EXPECT_TRUE(models()->getAvatarModel()->getAvatarInfoById(5));
-    EXPECT_EQ(models()->getAlchemyModel()->getAlchemyChiNum()->getChiNum(), 9u);
+    EXPECT_EQ(pills()->getAlchemyChiNum()->getChiNum(), 9u);
     EXPECT_EQ(player()->getPoints(), 2u);
     EXPECT_EQ(player()->getPower(), 6);
     EXPECT_EQ(player()->getVipLevel(), 3);
@@ -104,15 +104,15 @@ TEST_F(DropModelTest, LikeRewardsAreShownTogetherAndAppliedOnce) {
         {"type":4,"soul":{"wid":7,"num":3}},{"type":3,"equip":{"id":2,"eid":9}})";
     int first = win(rewards);
     EXPECT_EQ(player()->getCoins(), 150u);
-    EXPECT_TRUE(models()->getAlchemyModel()->isAlchemyExist(1));
-    EXPECT_TRUE(models()->getAlchemyModel()->isAlchemyExist(2));
-    EXPECT_FALSE(models()->getAlchemyModel()->isAlchemyExist(0));
+    EXPECT_TRUE(pills()->isAlchemyExist(1));
+    EXPECT_TRUE(pills()->isAlchemyExist(2));
+    EXPECT_FALSE(pills()->isAlchemyExist(0));
 
     int second =
         win(R"({"type":4,"soul":{"wid":7,"num":1}},{"type":4,"soul":{"wid":7,"num":1}})", R"({"noSort":1})");
     EXPECT_THAT(contents(drops()->getDropArray(second, false)),
                 ElementsAre("Monk (soul)x1", "Monk (soul)x1"));
-    EXPECT_EQ(models()->getWarriorModel()->getSoulInfoByWID(7)->getNum(), 7u);
+    EXPECT_EQ(warriors()->getSoulInfoByWID(7)->getNum(), 7u);
 
     EXPECT_THAT(contents(drops()->getDropArray(first, true)),
                 ElementsAre("Monk (soul)x5", "Sabrex1", "Sabrex1", "Silverx150", "Pillx2"));

@@ -45,7 +45,6 @@ protected:
         models()->getConfigModel()->setConfigByKey("equip_grow_ratio", "2");
     }
 
-    EquipModel* equips() { return models()->getEquipModel(); }
     /// Gives the player a piece, or changes one; `more` holds further members of its record.
     EquipCurInfo* own(int id, Kind kind, int level = 1, const std::string& more = "") {
         give(eng::format(R"({"equip":{"id":%d,"eid":%d,"lv":%d%s%s}})", id, kind, level,
@@ -420,7 +419,7 @@ TEST_F(EquipModelTest, WhatIsSoldOrSmeltedIsGone) {
     equips()->sellEquip(&list);
     int uuid = answer("Equip_batchSell", R"({"coin_change":50,"refinery_cost_change":2})");
     EXPECT_EQ(posted<eng::Integer>("show drops")->get(), uuid);
-    EXPECT_EQ(models()->getBurnModel()->getCoinShowNum(), 50u);
+    EXPECT_EQ(refinery()->getCoinShowNum(), 50u);
     list.replace(0, equips()->getEquipCurInfoByID(2));
     equips()->decomposeEquip(&list);
     answer("Equip_decompose", "{}");

@@ -13,18 +13,16 @@ using testing::UnorderedElementsAre;
 namespace {
 
 struct ExpeditionModelTest : ModelTest {
-    static ExpeditionModel* model() { return models()->getExpeditionModel(); }
-
     static std::vector<std::string> enemiesOf(uint32_t stage) {
         std::vector<std::string> lines;
         for (auto* enemy :
-             model()->getExpeditonMatchInfoByID(stage)->getWarriorInfos()->each<ExWarriorInfo>())
+             expeditionModel()->getExpeditonMatchInfoByID(stage)->getWarriorInfos()->each<ExWarriorInfo>())
             lines.push_back(eng::format("%u: %u at %u", enemy->getPosId(), enemy->getWid(), enemy->getHp()));
         return lines;
     }
     static std::vector<std::string> eligible(warrior::WarriorLocationType role = warrior::kLocationTypeAny) {
         auto* warriors = eng::Array::create();
-        model()->getWarriorsByWarriorLocationType(role, warriors);
+        expeditionModel()->getWarriorsByWarriorLocationType(role, warriors);
         std::vector<std::string> lines;
         for (auto* one : warriors->each<ExMyWarriorInfo>())
             lines.push_back(eng::format("%u %s at %u, revived %u", one->getWid(),
@@ -47,26 +45,26 @@ TEST_F(ExpeditionModelTest, WhoeverIsNotNamedInTheWholeStateIsWell) {
 }
 
 TEST_F(ExpeditionModelTest, AsksOnceAndKeepsEachStageOnceUntilAReset) {
-    model();
+    expeditionModel();
     EXPECT_THAT(sent(), ElementsAre("ConsciousExpedition_init {}"));
     answer("ConsciousExpedition_init", "{}");
-    EXPECT_EQ(model()->getMatchId(), 0u);
+    EXPECT_EQ(expeditionModel()->getMatchId(), 0u);
 
     give(R"({"ce":{"matchId":2,"exchangeNum":40},"cems":[{"matchId":2},{"matchId":1,"name":"Ford",
         "formation":{"10":{"wid":202},"2":{"wid":201,"hp_percent":80},"3":[],"19":{"wid":203}}}]})");
     give(R"({"ce":{"resetNum":1},"cems":[{"matchId":1,"award":1,"formation":[]}]})");
     EXPECT_THAT(enemiesOf(1), ElementsAre("2: 201 at 80", "10: 202 at 0"));
-    EXPECT_EQ(model()->getExchangeNum(), 40u);
+    EXPECT_EQ(expeditionModel()->getExchangeNum(), 40u);
     answer("ConsciousExpedition_battle",
            R"({"cems":[{"matchId":1,"formation":{"5":{"wid":204,"hp_percent":7}}}]})");
     EXPECT_EQ(posted<eng::Integer>("start battle")->get(), 3);
     EXPECT_THAT(enemiesOf(1), ElementsAre("5: 204 at 7"));
-    EXPECT_EQ(model()->getExpeditonMatchInfoByID(1)->getName(), "Ford");
-    EXPECT_TRUE(model()->getExpeditonMatchInfoByID(1)->getReward());
+    EXPECT_EQ(expeditionModel()->getExpeditonMatchInfoByID(1)->getName(), "Ford");
+    EXPECT_TRUE(expeditionModel()->getExpeditonMatchInfoByID(1)->getReward());
 
     answer("ConsciousExpedition_reset", R"({"cems":[{"matchId":1}]})");
-    EXPECT_FALSE(model()->getExpeditonMatchInfoByID(1)->getReward());
-    EXPECT_EQ(model()->getExpeditonMatchInfoByID(2), nullptr);
+    EXPECT_FALSE(expeditionModel()->getExpeditonMatchInfoByID(1)->getReward());
+    EXPECT_EQ(expeditionModel()->getExpeditonMatchInfoByID(2), nullptr);
     EXPECT_THAT(sent(), IsEmpty());
 }
 
@@ -78,9 +76,9 @@ TEST_F(ExpeditionModelTest, WarriorsOfLevelSixtyCarryTheirWounds) {
     give(R"({"cews":[{"wid":101,"hp_percent":20}],"ce":{"reliveInfo":[{"wid":104,"num":2}]}})");
     EXPECT_THAT(eligible(), UnorderedElementsAre("101 alive at 20, revived 0", "103 alive at 100, revived 0",
                                                  "104 fallen at 0, revived 2"));
-    model()->setWarriorRelive(104);
+    expeditionModel()->setWarriorRelive(104);
     EXPECT_THAT(eligible(warrior::kLocationTypeT), ElementsAre("104 alive at 100, revived 2"));
-    model()->setAllBattleWarriorRelive();
+    expeditionModel()->setAllBattleWarriorRelive();
     EXPECT_THAT(eligible(), testing::Contains("101 alive at 100, revived 0"));
 }
 
@@ -94,17 +92,17 @@ TEST_F(ExpeditionModelTest, AWarriorJoinsTheLineUpOnce) {
     for (uint32_t id : {101, 103, 101}) {
         auto* warrior = eng::create<ExMyWarriorInfo>();
         warrior->setWid(id);
-        model()->setBattleWarrior(warrior);
+        expeditionModel()->setBattleWarrior(warrior);
     }
     EXPECT_EQ(board->joined, 2);
-    EXPECT_EQ(model()->getBattleWarriorAry()->count(), 2u);
+    EXPECT_EQ(expeditionModel()->getBattleWarriorAry()->count(), 2u);
 }
 
 TEST_F(ExpeditionModelTest, AllowancesGoByTheSecondColumn) {
     table("data/shijieshilian/shijievip", "id|vip|revives|resets\n1|0|3|1\n2|4|5|2\n3|4|6|7\n");
-    EXPECT_EQ(model()->getExpeditionVipReliveCount(0), 3u);
-    EXPECT_EQ(model()->getExpeditionVipResetCount(4), 7u);
-    EXPECT_EQ(model()->getExpeditionVipResetCount(1), 0u);
+    EXPECT_EQ(expeditionModel()->getExpeditionVipReliveCount(0), 3u);
+    EXPECT_EQ(expeditionModel()->getExpeditionVipResetCount(4), 7u);
+    EXPECT_EQ(expeditionModel()->getExpeditionVipResetCount(1), 0u);
 }
 
 }  // namespace

@@ -8,9 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-struct ForceModelTest : DayTest {
-    static ForceModel* contest() { return models()->getForceModel(); }
-};
+struct ForceModelTest : DayTest {};
 
 TEST_F(ForceModelTest, PhasesAndCountdownsFollowTheHours) {
     struct {
@@ -28,28 +26,28 @@ TEST_F(ForceModelTest, PhasesAndCountdownsFollowTheHours) {
     for (auto& c : cases) {
         SCOPED_TRACE(TimeUtil::getCompleteTimeString(c.time));
         setServerTime(c.time);
-        EXPECT_EQ(contest()->getForceTime(), c.toFight);
-        EXPECT_EQ(contest()->getGurForceType(), c.phase);
-        EXPECT_EQ(contest()->getForceSetTime(), c.toHour);
+        EXPECT_EQ(factions()->getForceTime(), c.toFight);
+        EXPECT_EQ(factions()->getGurForceType(), c.phase);
+        EXPECT_EQ(factions()->getForceSetTime(), c.toHour);
     }
 }
 
 TEST_F(ForceModelTest, ANewMatchKeepsNoHeadOrTalentOfTheLast) {
-    listen(contest(), "force update vsinfo");
+    listen(factions(), "force update vsinfo");
     answer("Influence_getInfluenceInfo",
            R"({"betState":2,"influence":{"wid":103,"talents":{"1":4,"10":1,"2":3}},
         "influenceInfo":{"win":2,"lName":"North","rFormation":[{"wid":107,"pstatus":2}],
             "lFormation":[{"pid":5,"wid":101,"pstatus":2},{"pid":1,"wid":102}]}})");
-    VSInfo* match = contest()->getVsInfo();
+    VSInfo* match = factions()->getVsInfo();
     EXPECT_TRUE(match->right->isWin && !match->left->isWin);
     EXPECT_EQ(match->lHeadWid, 101u);
     EXPECT_EQ(match->left->formation->at<FormationInfo>(0)->wid, 102u);
     std::vector<uint32_t> types;
-    for (auto* talent : contest()->getForeceHeroTalent()->each<ForceTalentInfo>())
+    for (auto* talent : factions()->getForeceHeroTalent()->each<ForceTalentInfo>())
         types.push_back(talent->getTypeID());
     EXPECT_THAT(types, ElementsAre(2, 10, 1));
-    const int times = contest()->getBetHeroAddTimes()->get<eng::Integer>(2)->get();
-    EXPECT_EQ(contest()->getBaseInfoByGemId(2)->getValue(times), 30 + 2 * 15);
+    const int times = factions()->getBetHeroAddTimes()->get<eng::Integer>(2)->get();
+    EXPECT_EQ(factions()->getBaseInfoByGemId(2)->getValue(times), 30 + 2 * 15);
 
     answer("Influence_getInfluenceInfo",
            R"({"influence":{"wid":104},"influenceInfo":{"win":0,"lFormation":[{"wid":105}]}})");
@@ -57,12 +55,12 @@ TEST_F(ForceModelTest, ANewMatchKeepsNoHeadOrTalentOfTheLast) {
     EXPECT_EQ(match->lHeadWid, 0u);
     EXPECT_EQ(match->rHeadWid, 107u);
     EXPECT_EQ(match->betState, kSideRight);
-    EXPECT_TRUE(contest()->getBetHeroAddTimes()->empty());
+    EXPECT_TRUE(factions()->getBetHeroAddTimes()->empty());
     EXPECT_EQ(posts().size(), 2u);
 
-    contest()->reset();
-    EXPECT_EQ(contest()->getVsInfo()->betState, kSideNone) << "a new day";
-    EXPECT_TRUE(contest()->getVsInfo()->lName.empty());
+    factions()->reset();
+    EXPECT_EQ(factions()->getVsInfo()->betState, kSideNone) << "a new day";
+    EXPECT_TRUE(factions()->getVsInfo()->lName.empty());
 }
 
 }  // namespace

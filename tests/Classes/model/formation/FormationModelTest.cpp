@@ -16,7 +16,6 @@ struct FormationModelTest : FewWarriorsTest {
         table("data/formation/formation_unlock", "level|position\n1|1\n50|2\n5|3\n10|3\n20|4\n");
         listen(lineUp(), "update formation", "join formation");
     }
-    static FormationModel* lineUp() { return models()->getFormationModel(); }
 
     /// Position 12 leads, and the table has no row for the place of 15.
     void giveLineUp() {

@@ -19,7 +19,6 @@ protected:
 
     GuildModelTest() { give(R"({"user":{"uid":7,"name":"Ash"}})"); }
 
-    GuildModel* guilds() { return models()->getGuildModel(); }
     GuildUser* self() { return guilds()->getSelfInfo(); }
     GuildInfo* info() { return guilds()->getGuildInfo(); }
     GuildUserBasics* member(unsigned id) { return guilds()->getGuildUserBasicsByUserId(id); }

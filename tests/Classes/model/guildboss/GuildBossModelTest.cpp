@@ -25,8 +25,7 @@ protected:
 
     GuildBossModelTest() { TimeUtil::init("CST-8"); }
 
-    GuildBossModel* contest() { return models()->getGuildBossModel(); }
-    GuildBossUser* self() { return contest()->getBossSelf(); }
+    GuildBossUser* self() { return guildBoss()->getBossSelf(); }
     std::pair<unsigned, unsigned> attempts() { return {self()->getAvailTimes(), self()->getPayedTimes()}; }
 
     void enter() {
@@ -46,7 +45,7 @@ protected:
 };
 
 TEST_F(GuildBossModelTest, TheDayRunsThroughItsPhases) {
-    EXPECT_EQ(contest()->getStateOfLivingPoint(), kPhaseClosed);
+    EXPECT_EQ(guildBoss()->getStateOfLivingPoint(), kPhaseClosed);
     answer("System_init", R"({"timezone":"CST-8","bossOpen":true})");
     const struct {
         unsigned now;
@@ -72,14 +71,14 @@ TEST_F(GuildBossModelTest, TheDayRunsThroughItsPhases) {
     for (auto& expected : cases) {
         SCOPED_TRACE(expected.now - at(0));
         setServerTime(expected.now);
-        EXPECT_EQ(contest()->getStateOfLivingPoint(), expected.phase);
-        EXPECT_EQ(contest()->getCountingDownOfBoss(), expected.toBossEnd);
-        EXPECT_EQ(contest()->getCountingDownOfRob(), expected.toRobEnd);
-        EXPECT_EQ(contest()->getCountingDownOfLivingPoint(), expected.toStart);
-        EXPECT_EQ(contest()->getCountindDownOfDeadLine(), expected.toDeadline);
-        EXPECT_EQ(contest()->checkCanDeclare(), expected.canDeclare);
-        EXPECT_EQ(contest()->checkDeclared(), expected.isDeclared);
-        EXPECT_EQ(contest()->canShowRank(), expected.showsRank);
+        EXPECT_EQ(guildBoss()->getStateOfLivingPoint(), expected.phase);
+        EXPECT_EQ(guildBoss()->getCountingDownOfBoss(), expected.toBossEnd);
+        EXPECT_EQ(guildBoss()->getCountingDownOfRob(), expected.toRobEnd);
+        EXPECT_EQ(guildBoss()->getCountingDownOfLivingPoint(), expected.toStart);
+        EXPECT_EQ(guildBoss()->getCountindDownOfDeadLine(), expected.toDeadline);
+        EXPECT_EQ(guildBoss()->checkCanDeclare(), expected.canDeclare);
+        EXPECT_EQ(guildBoss()->checkDeclared(), expected.isDeclared);
+        EXPECT_EQ(guildBoss()->canShowRank(), expected.showsRank);
     }
 }
 
@@ -91,11 +90,11 @@ TEST_F(GuildBossModelTest, ReadsClockTexts) {
     for (auto [text, toMinute, toSecond] : cases) {
         for (auto key : {"GUILDBOSS_START_TIME", "GUILDBOSS_CLOSE_TIME"})
             models()->getConfigModel()->setConfigByKey(key, text);
-        contest()->loadConfig();
-        EXPECT_EQ(contest()->getConfig()->getStartTimeToday(), toMinute) << text;
-        EXPECT_EQ(contest()->getConfig()->getCloseTime(), at(0) + toSecond) << text;
+        guildBoss()->loadConfig();
+        EXPECT_EQ(guildBoss()->getConfig()->getStartTimeToday(), toMinute) << text;
+        EXPECT_EQ(guildBoss()->getConfig()->getCloseTime(), at(0) + toSecond) << text;
     }
-    EXPECT_EQ(contest()->getConfig()->getRankError(), "The ranks are being counted from 21:00 to 21:10.");
+    EXPECT_EQ(guildBoss()->getConfig()->getRankError(), "The ranks are being counted from 21:00 to 21:10.");
 }
 
 TEST_F(GuildBossModelTest, MidnightBeginsANewDayOnce) {
@@ -103,31 +102,31 @@ TEST_F(GuildBossModelTest, MidnightBeginsANewDayOnce) {
     enter();
     answer("GuildBoss_get", eng::format(R"({"bossOpen":false,"bossOpenTs":%u})", at(24)));
     refuse("GuildBoss_dailySettle", "3536");
-    EXPECT_FALSE(contest()->getHasSettleData());
-    listen(contest(), "guildboss_refresh");
+    EXPECT_FALSE(guildBoss()->getHasSettleData());
+    listen(guildBoss(), "guildboss_refresh");
     pass(9);
     EXPECT_THAT(posts(), IsEmpty());
-    EXPECT_EQ(contest()->getIndexOfLivingPoint(), 5u);
+    EXPECT_EQ(guildBoss()->getIndexOfLivingPoint(), 5u);
 
     pass(3);
     EXPECT_THAT(posts(), ElementsAre("guildboss_refresh"));
-    EXPECT_EQ(contest()->getIndexOfLivingPoint(), 6u);
-    EXPECT_EQ(contest()->getConfig()->getStartTime(), at(44));
-    EXPECT_TRUE(contest()->getIsOpen() && contest()->getHasSettleData());
-    EXPECT_FALSE(contest()->getJoined() || contest()->getBoss()->getIsDeclaredToday());
+    EXPECT_EQ(guildBoss()->getIndexOfLivingPoint(), 6u);
+    EXPECT_EQ(guildBoss()->getConfig()->getStartTime(), at(44));
+    EXPECT_TRUE(guildBoss()->getIsOpen() && guildBoss()->getHasSettleData());
+    EXPECT_FALSE(guildBoss()->getJoined() || guildBoss()->getBoss()->getIsDeclaredToday());
     EXPECT_THAT(attempts(), Pair(0, 0));
 
     pass(86'400);
     EXPECT_THAT(posts(), ElementsAre("guildboss_refresh"));
-    EXPECT_TRUE(contest()->isShowingLastWeek());
+    EXPECT_TRUE(guildBoss()->isShowingLastWeek());
     EXPECT_THAT(sent(), IsEmpty());
 }
 
 TEST_F(GuildBossModelTest, EachPhaseBeginsWhereverThePlayerIs) {
     setServerTime(at(8));
     enter();
-    EXPECT_FALSE(contest()->getBoss()->getIsDeclaredToday());
-    listen(contest(), "guildboss_phase");
+    EXPECT_FALSE(guildBoss()->getBoss()->getIsDeclaredToday());
+    listen(guildBoss(), "guildboss_phase");
     const struct {
         unsigned begin, free, paid;
     } phases[] = {{at(19), 0, 0}, {at(20), 5, 3}, {at(20, 30), 3, 2}, {at(21) + 1, 0, 0}};
@@ -138,21 +137,21 @@ TEST_F(GuildBossModelTest, EachPhaseBeginsWhereverThePlayerIs) {
         pass(2);
         EXPECT_THAT(posts(), ElementsAre("guildboss_phase")) << begin - at(0);
         EXPECT_THAT(attempts(), Pair(free, paid));
-        EXPECT_TRUE(contest()->getBoss()->getIsDeclaredToday());
+        EXPECT_TRUE(guildBoss()->getBoss()->getIsDeclaredToday());
     }
 }
 
 TEST_F(GuildBossModelTest, AnswersHoldForTheirPhaseEvenWhenEmpty) {
     enter();
     auto syncAll = [&] {
-        contest()->syncSelfInfo();
-        contest()->syncMemberRank();
-        contest()->syncGuildRank();
-        contest()->syncHatred();
-        contest()->syncWounded();
-        contest()->syncAttackTargets();
-        contest()->syncSettle();
-        contest()->syncTargets();
+        guildBoss()->syncSelfInfo();
+        guildBoss()->syncMemberRank();
+        guildBoss()->syncGuildRank();
+        guildBoss()->syncHatred();
+        guildBoss()->syncWounded();
+        guildBoss()->syncAttackTargets();
+        guildBoss()->syncSettle();
+        guildBoss()->syncTargets();
         return sent();
     };
     auto requests = syncAll();
@@ -168,7 +167,7 @@ TEST_F(GuildBossModelTest, AnswersHoldForTheirPhaseEvenWhenEmpty) {
                             R"(GuildBoss_getWoundedList {"gid":5})", R"(GuildBoss_getTargetList {"gid":5})",
                             "GuildBoss_dailySettle {}"));
     EXPECT_THAT(attempts(), Pair(1, 1));
-    contest()->resetStageData();
+    guildBoss()->resetStageData();
     EXPECT_THAT(attempts(), Pair(3, 2));
 
     for (auto& request : syncAll())
@@ -198,9 +197,9 @@ TEST_F(GuildBossModelTest, OwnDeedsShowInTheRankingsAtOnce) {
         answer("GuildElite_rank", "{}");
         for (bool isDone : {false, true}) {
             if (isDone) answer(deed, "{}", request);
-            contest()->syncMemberRank();
-            contest()->syncGuildRank();
-            models()->getGuildWarModel()->getGuildRankList(false);
+            guildBoss()->syncMemberRank();
+            guildBoss()->syncGuildRank();
+            guildWar()->getGuildRankList(false);
             EXPECT_EQ(sent().size(), isDone ? 3u : 0u) << deed;
         }
     }
@@ -210,28 +209,28 @@ TEST_F(GuildBossModelTest, ALaterPhaseMayBringTheMissingSettlement) {
     refuse("GuildBoss_dailySettle", "3536");
     answer("System_init", R"({"timezone":"CST-8","bossOpen":true})");
     setServerTime(at(20, 30) - 1);
-    EXPECT_FALSE(contest()->getHasSettleData());
+    EXPECT_FALSE(guildBoss()->getHasSettleData());
     setServerTime(at(20, 30));
-    EXPECT_TRUE(contest()->getHasSettleData());
+    EXPECT_TRUE(guildBoss()->getHasSettleData());
 }
 
 TEST_F(GuildBossModelTest, DeclaresOnAGuildOfAnyPage) {
     setServerTime(at(9));
     enter();
-    EXPECT_FALSE(contest()->getBoss()->getIsDeclaredToday());
-    EXPECT_EQ(contest()->getBoss()->getGuildFight(), 2u);
+    EXPECT_FALSE(guildBoss()->getBoss()->getIsDeclaredToday());
+    EXPECT_EQ(guildBoss()->getBoss()->getGuildFight(), 2u);
     answer("GuildBoss_declareTargets", R"({"guildBossList":[{"guildId":8}]})", R"({"id":0})");
-    contest()->syncTargets(true);
+    guildBoss()->syncTargets(true);
     EXPECT_THAT(sent(), ElementsAre(R"(GuildBoss_declareTargets {"gid":5,"id":1})"));
     answer("GuildBoss_declareTargets", R"({"guildBossList":[{"guildId":9,"name":"Boars"}]})");
     answer("GuildBoss_declareWar", "{}", R"({"guildId":9})");
-    EXPECT_EQ(contest()->getBoss()->getTargetName(), "Boars");
-    EXPECT_TRUE(contest()->checkDeclared());
+    EXPECT_EQ(guildBoss()->getBoss()->getTargetName(), "Boars");
+    EXPECT_TRUE(guildBoss()->checkDeclared());
 
     pass(301);
-    contest()->syncTargets(true);
+    guildBoss()->syncTargets(true);
     answer("GuildBoss_declareTargets", R"({"guildBossList":[{"guildId":3}]})");
-    EXPECT_EQ(contest()->getTargets()->count(), 1u);
+    EXPECT_EQ(guildBoss()->getTargets()->count(), 1u);
 }
 
 TEST_F(GuildBossModelTest, EveryHitCountsOnce) {
@@ -241,28 +240,28 @@ TEST_F(GuildBossModelTest, EveryHitCountsOnce) {
         R"({"cdEnd":77,"guildBossUserDetail":{"bonusScores":130},"dmgObj":[{"dmg":10},{"dmg":20,"critical":1}]})");
     EXPECT_THAT(attempts(), Pair(0, 1));
     EXPECT_EQ(self()->getNextTime(), 77u);
-    EXPECT_EQ(contest()->getPercentOfSelfAnger(), 1);
-    contest()->addDamageAndRemove();
+    EXPECT_EQ(guildBoss()->getPercentOfSelfAnger(), 1);
+    guildBoss()->addDamageAndRemove();
     EXPECT_EQ(self()->getDamageDaily(), 110u);
 
     answer("GuildBoss_autoAttackBoss", R"({"dmgObj":[{"dmg":400}]})");
     EXPECT_EQ(self()->getDamageDaily(), 130u);
-    EXPECT_FLOAT_EQ(contest()->getPercentOfSelfAnger(), 0.3f);
+    EXPECT_FLOAT_EQ(guildBoss()->getPercentOfSelfAnger(), 0.3f);
     EXPECT_THAT(attempts(), Pair(0, 1));
 
     for (int i = 0; i < 2; ++i) answer("GuildBoss_attackBoss", "{}");
     EXPECT_THAT(attempts(), Pair(0, 0));
-    EXPECT_EQ(contest()->getBoss()->getDamage(), 1430u);
+    EXPECT_EQ(guildBoss()->getBoss()->getDamage(), 1430u);
 
     answer("GuildBoss_attackBoss", R"({"dmgObj":[{"dmg":70}]})");
-    contest()->resetStageData();
-    EXPECT_EQ(contest()->getBoss()->getDamage(), 1500u) << "the last attack of the phase";
+    guildBoss()->resetStageData();
+    EXPECT_EQ(guildBoss()->getBoss()->getDamage(), 1500u) << "the last attack of the phase";
 }
 
 TEST_F(GuildBossModelTest, ATableWithoutPositionsGivesTheOrigin) {
     table("data/guildboss_damage_position", "number|x|y\n");
-    EXPECT_EQ(contest()->randomPosition(), eng::Point());
-    EXPECT_EQ(contest()->getAngerColor().at(70), (eng::Color3{255, 144, 48}));
+    EXPECT_EQ(guildBoss()->randomPosition(), eng::Point());
+    EXPECT_EQ(guildBoss()->getAngerColor().at(70), (eng::Color3{255, 144, 48}));
 }
 
 TEST_F(GuildBossModelTest, RobsTheRichestFirst) {
@@ -272,42 +271,42 @@ TEST_F(GuildBossModelTest, RobsTheRichestFirst) {
         {"userId":2,"guildId":8,"dmgForRobBase":1000,"dmgForRob":100,"robBlood":1},
         {"userId":3,"guildId":9,"dmgForRobBase":2009,"dmgForRob":900}]})");
     auto worth = &GuildBossUserBasic::getDamageForRobSuccess;
-    EXPECT_THAT(byUser(contest()->getAttackTargets(), worth),
+    EXPECT_THAT(byUser(guildBoss()->getAttackTargets(), worth),
                 ElementsAre(Pair(3, 250), Pair(2, 150), Pair(1, 50)));
-    EXPECT_THAT(byUser(contest()->getDeclaredUsers(), worth), ElementsAre(Pair(2, 150), Pair(1, 50)));
+    EXPECT_THAT(byUser(guildBoss()->getDeclaredUsers(), worth), ElementsAre(Pair(2, 150), Pair(1, 50)));
 
-    auto* target = contest()->getDeclaredUsers()->at<GuildBossUserBasic>(0);
+    auto* target = guildBoss()->getDeclaredUsers()->at<GuildBossUserBasic>(0);
     for (int i = 0; i < 2; ++i) {
-        contest()->setRobTarget(target);
+        guildBoss()->setRobTarget(target);
         answer("GuildBoss_rob", R"({"robDmg":150,"isWin":true,"DmgForRob":3,"robBlood":2})");
         EXPECT_THAT(posts(), ElementsAre("start battle"));
         EXPECT_EQ(target->getRobBlood(), 0u);
     }
     EXPECT_EQ(target->getDamageForRob(), 3u);
-    EXPECT_EQ(contest()->getRobTarget(), nullptr);
-    EXPECT_EQ(contest()->getRobResult()->getRobDamage(), 150);
+    EXPECT_EQ(guildBoss()->getRobTarget(), nullptr);
+    EXPECT_EQ(guildBoss()->getRobResult()->getRobDamage(), 150);
 
     answer("GuildBoss_robSettle", R"({"dmgOld":100,"dmg":-5})");
-    EXPECT_FALSE(contest()->getRobResult()->getIsWin());
-    EXPECT_EQ(contest()->getRobResult()->getRobDamage(), -1);
+    EXPECT_FALSE(guildBoss()->getRobResult()->getIsWin());
+    EXPECT_EQ(guildBoss()->getRobResult()->getRobDamage(), -1);
 }
 
 TEST_F(GuildBossModelTest, RanksAndRescuesTheMembers) {
     answer("Guild_get", R"({"guild":{"id":5,"arUser":[{"uid":1},{"uid":2}]}})");
     auto fought = [](unsigned id) {
-        return models()->getGuildModel()->getGuildUserBasicsByUserId(id)->getGuildJoinBossState();
+        return guilds()->getGuildUserBasicsByUserId(id)->getGuildJoinBossState();
     };
     EXPECT_EQ(fought(2), guild::kBossNotBegun);
     enter();
     EXPECT_EQ(fought(1), guild::kBossMissed);
     EXPECT_EQ(fought(2), guild::kBossFought);
-    EXPECT_THAT(byUser(contest()->getRescueRank(), &GuildBossUserBasic::getRescueRank),
+    EXPECT_THAT(byUser(guildBoss()->getRescueRank(), &GuildBossUserBasic::getRescueRank),
                 ElementsAre(Pair(3, 1), Pair(1, 2), Pair(7, 2), Pair(2, 4)));
 
     answer("GuildBoss_getWoundedList", R"({"woundeds":[{"uid":7},{"uid":1},{"uid":3},{"uid":99}]})");
     answer("GuildBoss_rescue", "{}", R"({"wounded":1,"all":false})");
     EXPECT_THAT(posts(), ElementsAre("show drops"));
-    eng::Array* wounded = contest()->getWoundedUsers();
+    eng::Array* wounded = guildBoss()->getWoundedUsers();
     ASSERT_EQ(wounded->count(), 2u);
     EXPECT_EQ(wounded->at<GuildWoundedUser>(0)->getBasicInfo()->getRescueCount(), 9u);
     EXPECT_EQ(wounded->at<GuildWoundedUser>(1)->getBasicInfo(), nullptr);
@@ -320,7 +319,7 @@ TEST_F(GuildBossModelTest, RanksAndRescuesTheMembers) {
 }
 
 TEST_F(GuildBossModelTest, TheOwnSettlementCountsAfterItsDate) {
-    GuildBossAllResult* result = contest()->getAllResult();
+    GuildBossAllResult* result = guildBoss()->getAllResult();
     for (unsigned date : {kNoon, kNoon - 1}) {
         answer("GuildBoss_dailySettle", eng::format(R"({"myGuild":{"dmgDaily":3000000000,"robDmgDaily":-100},
             "myDmg":{"date":%u,"dmgDaily":40,"robDmgDaily":41,"rob_blood":1}})",
@@ -333,12 +332,12 @@ TEST_F(GuildBossModelTest, TheOwnSettlementCountsAfterItsDate) {
 
 TEST_F(GuildBossModelTest, PollsNoticesWhileThePageShows) {
     enter();
-    contest()->setDragonShowing(true);
+    guildBoss()->setDragonShowing(true);
     answer("GuildBoss_getNotice", R"({"guildBossNotices":[{"name":"Ash","args":{"type":1}},
         {"name":"Ash","args":{"type":2}},{"name":"Plum","args":{"type":1,"dmg":8}}]})");
-    EXPECT_EQ(contest()->topRescueNoticeRetained()->getType(), kNoticeOwnRescue);
-    EXPECT_EQ(contest()->topNoticeRetained()->getDamage(), 8u);
-    EXPECT_EQ(contest()->topNoticeRetained().get(), nullptr);
+    EXPECT_EQ(guildBoss()->topRescueNoticeRetained()->getType(), kNoticeOwnRescue);
+    EXPECT_EQ(guildBoss()->topNoticeRetained()->getDamage(), 8u);
+    EXPECT_EQ(guildBoss()->topNoticeRetained().get(), nullptr);
 
     pass(9);
     EXPECT_THAT(sent(), IsEmpty());
@@ -353,13 +352,13 @@ TEST_F(GuildBossModelTest, PollsNoticesWhileThePageShows) {
     answer("GuildBoss_getNotice", "{}");
 
     pass(4);
-    contest()->setDragonShowing(false);
-    contest()->setDragonShowing(true);
-    contest()->syncNotices();
+    guildBoss()->setDragonShowing(false);
+    guildBoss()->setDragonShowing(true);
+    guildBoss()->syncNotices();
     EXPECT_THAT(sent(), IsEmpty());
     pass(7);
     EXPECT_THAT(sent(), SizeIs(1)) << "the page came back too early";
-    contest()->setDragonShowing(false);
+    guildBoss()->setDragonShowing(false);
     answer("GuildBoss_getNotice", "{}");
     pass(60);
     EXPECT_THAT(sent(), IsEmpty());

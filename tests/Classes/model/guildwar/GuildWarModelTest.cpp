@@ -12,7 +12,6 @@ using testing::IsEmpty;
 namespace {
 
 struct GuildWarModelTest : ModelTest {
-    static GuildWarModel* war() { return models()->getGuildWarModel(); }
     /// The war starts at noon.
     void joinGuild(bool asLeader) {
         give(R"({"user":{"uid":5}})");
@@ -27,34 +26,34 @@ TEST_F(GuildWarModelTest, RowsOfOneLastRankFormAPrize) {
     table("data/guild_elite/guild_elite",
           "id|rank|kind|id|n\n1|0|6|0|9\n2|1|6|0|5\n3|1|7|0|5\n4|3|6|0|0\n5|10|6|0|1\n");
     std::vector<std::string> prizes;
-    for (auto* prize : war()->getSoldierPrizeArray()->each<PrizeInfo>())
+    for (auto* prize : guildWar()->getSoldierPrizeArray()->each<PrizeInfo>())
         prizes.push_back(eng::format("%u-%u: %d", prize->getRankFrom(), prize->getrankTo(),
                                      int(prize->getAwardArray()->count())));
     EXPECT_THAT(prizes, ElementsAre("1-1: 2", "2-3: 0", "4-10: 1"));
-    EXPECT_EQ(war()->getMemberPrizeArray()->count(), 5u);
+    EXPECT_EQ(guildWar()->getMemberPrizeArray()->count(), 5u);
 }
 
 TEST_F(GuildWarModelTest, TheRankingGrowsByPagesForTenMinutes) {
     const char* page = R"({"rank":[{"guildId":1},{"guildId":2}]})";
-    listen(war(), "GUILDWAR_GET_RANK");
-    war()->getGuildRankList(true);
+    listen(guildWar(), "GUILDWAR_GET_RANK");
+    guildWar()->getGuildRankList(true);
     answer("GuildElite_rank", page);
     setServerTime(kNoon + 600);
-    war()->getGuildRankList(false);
-    war()->getGuildRankList(true);
+    guildWar()->getGuildRankList(false);
+    guildWar()->getGuildRankList(true);
     answer("GuildElite_rank", page);
-    EXPECT_EQ(war()->getGuildRankArray()->count(), 4u);
+    EXPECT_EQ(guildWar()->getGuildRankArray()->count(), 4u);
     EXPECT_EQ(posts().size(), 3u);
 
     setServerTime(kNoon + 1201);
-    war()->getGuildRankList(true);
+    guildWar()->getGuildRankList(true);
     answer("GuildElite_rank", page);
-    EXPECT_EQ(war()->getGuildRankArray()->count(), 2u);
+    EXPECT_EQ(guildWar()->getGuildRankArray()->count(), 2u);
     EXPECT_THAT(sent(), ElementsAre(R"(GuildElite_rank {"start":0})", R"(GuildElite_rank {"start":2})",
                                     R"(GuildElite_rank {"start":0})"));
 
     models()->resetData();
-    war()->getGuildRankList(false);
+    guildWar()->getGuildRankList(false);
     EXPECT_THAT(sent(), ElementsAre(R"(GuildElite_rank {"start":0})")) << "after a lost answer";
 }
 
@@ -63,45 +62,45 @@ TEST_F(GuildWarModelTest, AMatchIsDecidedByAllThreeFights) {
         {"finalNum":8,"win":[1,2,2],"mid":[5,6,7],"guildName2":"Reeds","rightUser":[{},{"name":"Fox","lv":40}]},
         {"finalNum":16},{"finalNum":8,"win":[1,1,2]},{"finalNum":8,"win":[2,2,2]},{"finalNum":8,"win":[1,1,0]}]})");
     std::vector<Winner> winners;
-    for (auto* match : war()->getMatchInfoByRound(kRoundOf8)->each<MatchInfo>())
+    for (auto* match : guildWar()->getMatchInfoByRound(kRoundOf8)->each<MatchInfo>())
         winners.push_back(match->getUserWin());
     EXPECT_THAT(winners, ElementsAre(Winner::Right, Winner::Left, Winner::Right, Winner::None));
-    auto* first = war()->getMatchArray()->at<MatchInfo>(0);
+    auto* first = guildWar()->getMatchArray()->at<MatchInfo>(0);
     EXPECT_EQ(first->getGuildName2(), "Reeds");
     EXPECT_EQ(first->fights[1].id, 6u);
     EXPECT_EQ(first->fights[1].right.name, "Fox");
 
-    listen(war(), "GUILDWAR_GET_MATCH");
+    listen(guildWar(), "GUILDWAR_GET_MATCH");
     setServerTime(kNoon + 300);
-    war()->getMatch();
+    guildWar()->getMatch();
     EXPECT_THAT(posts(), ElementsAre("GUILDWAR_GET_MATCH"));
     setServerTime(kNoon + 301);
-    war()->getMatch();
+    guildWar()->getMatch();
     EXPECT_THAT(sent(), ElementsAre("GuildElite_match {}"));
 
     setServerTime(kNoon + 3599);
     answer("GuildElite_match", "{}");
     setServerTime(kNoon + 3600);
-    war()->getMatch();
+    guildWar()->getMatch();
     EXPECT_THAT(sent(), ElementsAre("GuildElite_match {}")) << "a round has ended";
 }
 
 TEST_F(GuildWarModelTest, LineUpsAreAskedForOnceAndTheReportOnceADay) {
-    EXPECT_EQ(war()->getMatchDetail(5), nullptr);
+    EXPECT_EQ(guildWar()->getMatchDetail(5), nullptr);
     answer("GuildElite_lookFormation",
            R"({"LookFormations":{"right":{"lv":40,"formation":[{"wid":103,"pid":2}]}}})");
     answer("GuildElite_lookFormation", "{}", R"({"id":6})");
     answer("GuildElite_lastWeekBattleRank", R"({"battleRank":[{"guildId":1}]})");
     EXPECT_THAT(sent(), ElementsAre(R"(GuildElite_lookFormation {"id":5})"));
-    EXPECT_EQ(war()->getMatchDetail(5)->getLevel2(), 40u);
-    EXPECT_EQ(war()->getMatchDetail(5)->getFormation2()->count(), 1u);
-    EXPECT_TRUE(war()->getMatchDetail(6)->getFormation1()->empty());
-    war()->getReport();
+    EXPECT_EQ(guildWar()->getMatchDetail(5)->getLevel2(), 40u);
+    EXPECT_EQ(guildWar()->getMatchDetail(5)->getFormation2()->count(), 1u);
+    EXPECT_TRUE(guildWar()->getMatchDetail(6)->getFormation1()->empty());
+    guildWar()->getReport();
     EXPECT_THAT(sent(), IsEmpty());
 
-    war()->reset();
-    war()->getReport();
-    EXPECT_EQ(war()->getMatchDetail(5), nullptr);
+    guildWar()->reset();
+    guildWar()->getReport();
+    EXPECT_EQ(guildWar()->getMatchDetail(5), nullptr);
     EXPECT_THAT(sent(),
                 ElementsAre("GuildElite_lastWeekBattleRank {}", R"(GuildElite_lookFormation {"id":5})"));
 }
@@ -121,23 +120,23 @@ TEST_F(GuildWarModelTest, ThePhasesFollowTheStartOfTheWar) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.second);
         setServerTime(kNoon + c.second);
-        EXPECT_EQ(war()->isQualified(16), c.qualified);
-        EXPECT_FALSE(war()->isQualified(17));
-        EXPECT_EQ(war()->isFighting(), c.fighting);
-        EXPECT_EQ(war()->canPick(), c.pick);
-        EXPECT_EQ(war()->areLineUpsOpen(), c.open);
+        EXPECT_EQ(guildWar()->isQualified(16), c.qualified);
+        EXPECT_FALSE(guildWar()->isQualified(17));
+        EXPECT_EQ(guildWar()->isFighting(), c.fighting);
+        EXPECT_EQ(guildWar()->canPick(), c.pick);
+        EXPECT_EQ(guildWar()->areLineUpsOpen(), c.open);
     }
 
     setServerTime(kNoon + 8000);
     joinGuild(false);
-    EXPECT_FALSE(war()->canPick());
+    EXPECT_FALSE(guildWar()->canPick());
     joinGuild(true);
     answer("GuildElite_match", R"({"match":[{"finalNum":8,"guildId1":7}]})");
-    EXPECT_FALSE(war()->canPick());
+    EXPECT_FALSE(guildWar()->canPick());
 }
 
 TEST_F(GuildWarModelTest, TellsWhenItsCalendarSaysSomethingElse) {
-    listen(war(), "GUILDWAR_PHASE");
+    listen(guildWar(), "GUILDWAR_PHASE");
     joinGuild(true);
     EXPECT_THAT(posts(), ElementsAre("GUILDWAR_PHASE")) << "another war";
     for (unsigned second : {1u, 3600u, 7200u, 7201u, 36000u, 43201u}) {
@@ -165,8 +164,9 @@ TEST_F(GuildWarModelTest, TheRoundsFollowTheHoursOfTheServer) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.second);
         setServerTime(kNoon + c.second);
-        EXPECT_EQ(war()->getShownRound(), c.shown);
-        for (MatchRound round : kRounds) EXPECT_EQ(war()->isRoundNow(round), c.isNow && round == c.shown);
+        EXPECT_EQ(guildWar()->getShownRound(), c.shown);
+        for (MatchRound round : kRounds)
+            EXPECT_EQ(guildWar()->isRoundNow(round), c.isNow && round == c.shown);
     }
 }
 

@@ -13,14 +13,13 @@ using testing::IsEmpty;
 namespace {
 
 struct KingTombModelTest : ModelTest {
-    static KingTombModel* model() { return models()->getKingTombModel(); }
     kingTombInfo* giveTomb(const std::string& members) {
         answer("DragonValley_getOccupyList", R"({"occupyList":[{"treasureId":1,)" + members + "}]}");
-        return model()->getKingTombInfoByPos(1);
+        return tombs()->getKingTombInfoByPos(1);
     }
     static void choose(uint32_t userId, int position) {
         Json::Value member = parseJson(eng::format(R"({"uid":%u})", userId));
-        model()->addSeleteUse(parseRecord<guild::GuildUserBasics>(member), position);
+        tombs()->addSeleteUse(parseRecord<guild::GuildUserBasics>(member), position);
     }
 };
 
@@ -83,45 +82,45 @@ TEST_F(KingTombModelTest, FindsAreFreeAndThenDearerUpToALimit) {
         SCOPED_TRACE(&c - cases);
         models()->getActivityModel()->setDailyActivityType(c.activity);
         answer("DragonValley_getOccupyList", eng::format(R"({"searchTimes":%u})", c.finds));
-        EXPECT_EQ(model()->getFreeFindNum(), c.free);
-        EXPECT_EQ(model()->getFindYuan(), c.price);
+        EXPECT_EQ(tombs()->getFreeFindNum(), c.free);
+        EXPECT_EQ(tombs()->getFindYuan(), c.price);
     }
     give(R"({"user":{"vip":1}})");
-    EXPECT_TRUE(model()->isOpenTombByPos(3));
-    EXPECT_FALSE(model()->isOpenTombByPos(4) || model()->isOpenTombByPos(7));
+    EXPECT_TRUE(tombs()->isOpenTombByPos(3));
+    EXPECT_FALSE(tombs()->isOpenTombByPos(4) || tombs()->isOpenTombByPos(7));
 }
 
 TEST_F(KingTombModelTest, OnlyASearchThatSucceedsFreesTheOldTombsAssistants) {
     answer("DragonValley_getOccupyList",
            R"({"allAssistUserIds":[8,9],"occupyList":[{"treasureId":1,"attackUserData":[{"uid":8}]}]})");
-    listen(model(), "kingtomblist_get");
+    listen(tombs(), "kingtomblist_get");
     for (const char* code : {"5602", "8000"}) {
-        model()->search(1);
-        EXPECT_FALSE(model()->getStopAin());
+        tombs()->search(1);
+        EXPECT_FALSE(tombs()->getStopAin());
         refuse("DragonValley_search", code);
-        EXPECT_TRUE(model()->getStopAin() && model()->isAssistUser(8));
+        EXPECT_TRUE(tombs()->getStopAin() && tombs()->isAssistUser(8));
     }
     EXPECT_EQ(tips().back(), "The search has found no tomb. Try again.");
 
-    model()->search(1);
+    tombs()->search(1);
     answer("DragonValley_search",
            R"({"occupy":{"treasureId":1,"searchTs":77,"attackUserData":[{"uid":9}]}})");
-    EXPECT_FALSE(model()->getStopAin() || model()->isAssistUser(8));
-    EXPECT_TRUE(model()->isAssistUser(9));
-    EXPECT_EQ(model()->getSearchTimes(), 1u);
-    EXPECT_EQ(model()->getKingTombInfoByPos(1)->getSearchTs(), 77u);
+    EXPECT_FALSE(tombs()->getStopAin() || tombs()->isAssistUser(8));
+    EXPECT_TRUE(tombs()->isAssistUser(9));
+    EXPECT_EQ(tombs()->getSearchTimes(), 1u);
+    EXPECT_EQ(tombs()->getKingTombInfoByPos(1)->getSearchTs(), 77u);
     EXPECT_THAT(posts(), IsEmpty());
 
-    model()->getReword(1);
+    tombs()->getReword(1);
     answer("DragonValley_occupyFinish", "{}");
-    EXPECT_TRUE(model()->isAssistUser(9)) << "who has helped to earn a reward is not free again";
-    model()->removeKingTombInfoByPos(1, true);
+    EXPECT_TRUE(tombs()->isAssistUser(9)) << "who has helped to earn a reward is not free again";
+    tombs()->removeKingTombInfoByPos(1, true);
     EXPECT_THAT(posts(), ElementsAre("kingtomblist_get", "show drops"));
-    EXPECT_EQ(model()->getKingTombInfoByPos(1), nullptr);
+    EXPECT_EQ(tombs()->getKingTombInfoByPos(1), nullptr);
 }
 
 TEST_F(KingTombModelTest, AssistantsAreBoundByAFightUnlessItIsLost) {
-    listen(model(), "kingtomblist_get");
+    listen(tombs(), "kingtomblist_get");
     auto battle = [&](const std::string& outcome) {
         answer("DragonValley_battleStart",
                "{" + outcome + R"(,"occupy":{"treasureId":2,"attackUserData":[{"uid":8},{"uid":9}]}})");
@@ -129,14 +128,14 @@ TEST_F(KingTombModelTest, AssistantsAreBoundByAFightUnlessItIsLost) {
     choose(7, 1);
     choose(8, 1);
     choose(9, 2);
-    EXPECT_TRUE(model()->isSeleteUser(9) && !model()->isSeleteUser(7));
+    EXPECT_TRUE(tombs()->isSeleteUser(9) && !tombs()->isSeleteUser(7));
     battle(R"("dragonEnd":false)");
     EXPECT_THAT(posts(), ElementsAre("kingtomblist_get", "start battle", "show drops"));
-    EXPECT_EQ(model()->getSeleteUseByPos(1), nullptr);
+    EXPECT_EQ(tombs()->getSeleteUseByPos(1), nullptr);
     battle(R"("dragonEnd":true,"dragonWin":true)");
-    EXPECT_TRUE(model()->isAssistUser(8) && model()->isAssistUser(9) && !model()->isAssistUser(7));
+    EXPECT_TRUE(tombs()->isAssistUser(8) && tombs()->isAssistUser(9) && !tombs()->isAssistUser(7));
     battle(R"("dragonEnd":true,"dragonWin":false)");
-    EXPECT_FALSE(model()->isAssistUser(8) || model()->isAssistUser(9));
+    EXPECT_FALSE(tombs()->isAssistUser(8) || tombs()->isAssistUser(9));
 }
 
 TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswerWasEmpty) {
@@ -145,11 +144,11 @@ TEST_F(KingTombModelTest, EachListIsAskedForAgainAfterItsOwnTimeEvenWhenItsAnswe
         void (*sync)();
         unsigned dueAfter;
     } cases[] = {
-        {"getOccupyList", [] { model()->getModeData(); }, 60},
-        {"getAssistBonusList", [] { model()->syncAssistBonusList(); }, 120},
-        {"getLog", [] { model()->syncLog(); }, 120},
-        {"getMyGuildRank", [] { model()->syncRankList(true); }, 301},
-        {"getGuildRank", [] { model()->syncRankList(false); }, 301},
+        {"getOccupyList", [] { tombs()->getModeData(); }, 60},
+        {"getAssistBonusList", [] { tombs()->syncAssistBonusList(); }, 120},
+        {"getLog", [] { tombs()->syncLog(); }, 120},
+        {"getMyGuildRank", [] { tombs()->syncRankList(true); }, 301},
+        {"getGuildRank", [] { tombs()->syncRankList(false); }, 301},
     };
     for (auto& c : cases) {
         for (auto [second, isAsked] : {std::pair(0u, true), {c.dueAfter - 1, false}, {c.dueAfter, true}}) {
@@ -178,14 +177,14 @@ TEST_F(KingTombModelTest, OwnDeedsShowInTheRankingsAtOnce) {
         answer("DragonValley_getMyGuildRank", "{}");
         answer("DragonValley_getGuildRank", "{}");
         answer(std::string("DragonValley_") + deed, outcome);
-        for (bool isUser : {true, false}) model()->syncRankList(isUser);
+        for (bool isUser : {true, false}) tombs()->syncRankList(isUser);
         EXPECT_EQ(sent().size(), shows ? 2u : 0u) << deed << outcome;
     }
 }
 
 TEST_F(KingTombModelTest, TheFindsOfANewDayAreAskedForAtOnce) {
     for (size_t requests : {1u, 0u, 1u}) {
-        model()->getModeData();
+        tombs()->getModeData();
         EXPECT_EQ(sent().size(), requests);
         answer("DragonValley_getOccupyList", R"({"searchTimes":4})");
         if (!requests) models()->resetData();
@@ -196,21 +195,21 @@ TEST_F(KingTombModelTest, BonusesAreNewWhenTheyGrowAndGoWhenClaimed) {
     auto* list = eng::Array::create();
     answer("DragonValley_getAssistBonusList",
            R"({"assistBonusList":[{"id":4},{"id":5,"bonusData":[{"type":6,"coin":9}]}]})");
-    EXPECT_TRUE(model()->getHaveNewAssistBonus());
+    EXPECT_TRUE(tombs()->getHaveNewAssistBonus());
     answer("DragonValley_getAssistBonus", "{}", R"({"id":4})");
-    model()->getAssistBonusList(list);
+    tombs()->getAssistBonusList(list);
     ASSERT_EQ(list->count(), 1u);
     EXPECT_EQ(list->at<AssistBonusInfo>(0)->getBonusData()->count(), 1u);
     answer("DragonValley_getAssistBonusList", R"({"assistBonusList":[{"id":5}]})");
-    EXPECT_FALSE(model()->getHaveNewAssistBonus());
+    EXPECT_FALSE(tombs()->getHaveNewAssistBonus());
     answer("DragonValley_getAllAssistBonus", "{}");
-    model()->getAssistBonusList(list);
+    tombs()->getAssistBonusList(list);
     EXPECT_TRUE(list->empty());
 
     answer("DragonValley_getGuildRank",
            R"({"meetRare":{"name":"Fox","outputType":2},"guildRank":[{"occupyNum":6}]})");
-    EXPECT_TRUE(model()->getTodayFound() && model()->getUserRankList()->empty());
-    EXPECT_EQ(model()->getGuildRankList()->at<kingTombRankInfo>(0)->getCount(), 6u);
+    EXPECT_TRUE(tombs()->getTodayFound() && tombs()->getUserRankList()->empty());
+    EXPECT_EQ(tombs()->getGuildRankList()->at<kingTombRankInfo>(0)->getCount(), 6u);
 }
 
 }  // namespace

@@ -11,7 +11,6 @@ using namespace testing;
 namespace {
 
 struct LotteryModelTest : ModelTest {
-    static LotteryModel* lottery() { return models()->getLotteryModel(); }
     static card::CardInfo* kind(CardType type) { return lottery()->getCardInfoByType(type); }
 };
 

@@ -10,7 +10,6 @@ namespace {
 
 class MailModelTest : public ModelTest {
 protected:
-    static MailModel* model() { return models()->getMailModel(); }
     static std::vector<uint32_t> ids(const eng::Array* list) {
         std::vector<uint32_t> all;
         for (auto* mail : list->each<MailInfo>()) all.push_back(mail->id);
@@ -50,38 +49,38 @@ TEST_F(MailModelTest, WordsEachKindOfMail) {
              {R"({"mail_type":22,"params":{"name":"Z","bossId":206,"rank":3}})", "Z River Dragon 3"},
          }) {
         Json::Value data = parseJson(mail);
-        EXPECT_EQ(model()->parseMail(data)->content, text);
+        EXPECT_EQ(mailbox()->parseMail(data)->content, text);
     }
 }
 
 TEST_F(MailModelTest, SortsMailsIntoListsAndCountsWhatIsNew) {
     giveMails();
-    EXPECT_THAT(ids(model()->getAllMailList()), ElementsAre(2, 9, 8, 7, 6, 5, 3));
-    EXPECT_THAT(ids(model()->getMaillGain()), ElementsAre(2, 9));
-    EXPECT_EQ(model()->getUserMailList()->at<MailInfo>(0)->mailType, mail::kMailTypeFriend);
-    EXPECT_TRUE(model()->getHasAttachment());
-    EXPECT_EQ(model()->getNewMailsNum(), 5);
+    EXPECT_THAT(ids(mailbox()->getAllMailList()), ElementsAre(2, 9, 8, 7, 6, 5, 3));
+    EXPECT_THAT(ids(mailbox()->getMaillGain()), ElementsAre(2, 9));
+    EXPECT_EQ(mailbox()->getUserMailList()->at<MailInfo>(0)->mailType, mail::kMailTypeFriend);
+    EXPECT_TRUE(mailbox()->getHasAttachment());
+    EXPECT_EQ(mailbox()->getNewMailsNum(), 5);
 
     for (auto* request : {R"({"id":2})", R"({"id":9})", R"({"id":404})"})
         answer("Mail_pickup", "{}", request);
-    EXPECT_EQ(model()->getNormalAttNum(), 0) << "never below";
-    EXPECT_FALSE(model()->getMailByID(2)->attFlag);
+    EXPECT_EQ(mailbox()->getNormalAttNum(), 0) << "never below";
+    EXPECT_FALSE(mailbox()->getMailByID(2)->attFlag);
 
-    model()->deleteEventMail(mail::kMailTagEvent);
+    mailbox()->deleteEventMail(mail::kMailTagEvent);
     answer("Mail_deleteMail", "{}");
-    model()->deleteEventMail(mail::kMailTagEvent);
+    mailbox()->deleteEventMail(mail::kMailTagEvent);
     EXPECT_THAT(sent(), ElementsAre(R"(Mail_deleteMail {"mailId":[8,5]})"));
     answer("Friend_deleteMail", "{}", R"({"mailId":7})");
-    EXPECT_EQ(model()->getNewMailsNum(), 1);
-    model()->setAllFriendMailsReaded();
-    EXPECT_EQ(model()->getNewMailsNum(), 0);
+    EXPECT_EQ(mailbox()->getNewMailsNum(), 1);
+    mailbox()->setAllFriendMailsReaded();
+    EXPECT_EQ(mailbox()->getNewMailsNum(), 0);
 
-    listen(model(), "update mailList", "new mail count update");
+    listen(mailbox(), "update mailList", "new mail count update");
     posts();
     answer("Mail_pickupAll", R"({"mails":[{"id":1}]})");
     EXPECT_THAT(posts(), ElementsAre("update mailList", "new mail count update", "show drops"));
-    EXPECT_THAT(ids(model()->getAllMailList()), ElementsAre(1));
-    EXPECT_THAT(ids(model()->getUserMailList()), ElementsAre(3));
+    EXPECT_THAT(ids(mailbox()->getAllMailList()), ElementsAre(1));
+    EXPECT_THAT(ids(mailbox()->getUserMailList()), ElementsAre(3));
 }
 
 TEST_F(MailModelTest, AsksForTheCountsEveryFiveMinutesAsLongAsItLives) {
@@ -91,9 +90,9 @@ TEST_F(MailModelTest, AsksForTheCountsEveryFiveMinutesAsLongAsItLives) {
     pass(2);
     EXPECT_THAT(sent(), ElementsAre("Mail_getNew {}"));
     answer("Mail_getNew", R"({"newMail":{"normal":2,"friend":2,"normal_att":1}})");
-    EXPECT_TRUE(model()->isSynced);
+    EXPECT_TRUE(mailbox()->isSynced);
     give(R"({"newMail":{"normal":3}})");
-    EXPECT_FALSE(model()->isSynced);
+    EXPECT_FALSE(mailbox()->isSynced);
 
     DataManager::purgeSharedDataManager();
     pass(301);

@@ -25,7 +25,6 @@ protected:
         give(
             R"({"products":[{"id":3},{"id":1,"unit_price":10,"pay_type":2},{"id":2},{"id":12},{"id":5},{"id":20},{"id":30}]})");
     }
-    static MallModel* shop() { return models()->getMallModel(); }
     static std::vector<int> tab(ProductType type) {
         eng::Array products;
         shop()->getProductsInMallByType(type, &products);

@@ -11,7 +11,6 @@ using testing::ElementsAre;
 namespace {
 
 struct MatchModelTest : DayTest {
-    static MatchModel* cup() { return models()->getMatchModel(); }
     /// The winner of match 3 stands second in the semi-final.
     void init() {
         answer("Cup_init", R"({"cup":{"signed":true,"score":40},
@@ -105,10 +104,10 @@ TEST_F(MatchModelTest, ALiveResultIsHiddenUntilItsReplayAndThenKnownForTheDay) {
     EXPECT_TRUE(list.at<MatchInfo>(1)->isWatched);
 
     listen(cup()->getVSInfo(4, 2), "match replay");
-    models()->getBattleModel()->setIsShowResult(true);
+    battles()->setIsShowResult(true);
     watch(3);
-    EXPECT_FALSE(models()->getBattleModel()->getIsShowResult());
-    EXPECT_EQ(models()->getBattleModel()->getBattleType(), battle::kBattleBet) << "it names the place";
+    EXPECT_FALSE(battles()->getIsShowResult());
+    EXPECT_EQ(battles()->getBattleType(), battle::kBattleBet) << "it names the place";
     EXPECT_THAT(posts(), ElementsAre("start battle", "match replay"));
     for (const char* when : {"at once", "after a reset"}) {
         EXPECT_EQ(shown(cup()->getVSInfo(8, 3)), "Wu+ Li-") << when;

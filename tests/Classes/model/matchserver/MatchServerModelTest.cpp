@@ -13,7 +13,6 @@ namespace {
 
 /// Pairings are known from 10 o'clock, turns start every two hours from 12 and last half an hour.
 struct MatchServerModelTest : DayTest {
-    static MatchServerModel* cup() { return models()->getMatchServerModel(); }
     void init() {
         const char* eight = R"({"finalNum":8,"mid":2,"winner":2,"same2":true,"self2":true,
                                 "disp1":{"name":"Li"},"disp2":{"name":"Me"}})";
@@ -27,7 +26,7 @@ struct MatchServerModelTest : DayTest {
     /// "type round level winner"
     static std::vector<std::string> rewards() {
         std::vector<std::string> lines;
-        for (auto* reward : cup()->getRewards(eng::Array::create())->each<RewardInfo>())
+        for (auto* reward : crossCup()->getRewards(eng::Array::create())->each<RewardInfo>())
             lines.push_back(
                 eng::format("%u %u %u %s", reward->type, reward->finalNum, reward->lv, reward->name));
         return lines;
@@ -54,9 +53,9 @@ TEST_F(MatchServerModelTest, TurnsAndStatesFollowTheClock) {
     for (auto& c : cases) {
         SCOPED_TRACE(TimeUtil::getCompleteTimeString(c.time));
         setServerTime(c.time);
-        EXPECT_EQ(cup()->getTurnByTime(c.time), c.turn);
-        EXPECT_EQ(cup()->getMatchTurn(c.round), c.state);
-        EXPECT_EQ(cup()->canCheerByF(c.round), c.canCheer);
+        EXPECT_EQ(crossCup()->getTurnByTime(c.time), c.turn);
+        EXPECT_EQ(crossCup()->getMatchTurn(c.round), c.state);
+        EXPECT_EQ(crossCup()->canCheerByF(c.round), c.canCheer);
     }
 }
 
@@ -73,36 +72,36 @@ TEST_F(MatchServerModelTest, TheCupIsFetchedOnceBetweenItsChanges) {
                                  {at(24 + 10), false},
                                  {at(24 + 10, 0, 1), true}}) {
         setServerTime(time);
-        cup()->initHttpData();
+        crossCup()->initHttpData();
         EXPECT_EQ(sent().size(), isAsked) << TimeUtil::getCompleteTimeString(time);
         if (isAsked) answer("CrossCup_init", "{}");
     }
-    EXPECT_FALSE(cup()->getCrossChampion()->isKnown());
+    EXPECT_FALSE(crossCup()->getCrossChampion()->isKnown());
     models()->resetData();
-    cup()->initHttpData();
+    crossCup()->initHttpData();
     EXPECT_EQ(sent().size(), 1u) << "a lost answer may have told of a bet";
 }
 
 TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {
     auto both = [](uint32_t round, uint32_t mid) {
-        return shown(cup()->getMatchInfo(round, mid)) + ", " +
-               shown(cup()->getCrossMatchTableInfo(round, mid));
+        return shown(crossCup()->getMatchInfo(round, mid)) + ", " +
+               shown(crossCup()->getCrossMatchTableInfo(round, mid));
     };
     setClock(18, 10);
     init();
     EXPECT_EQ(both(8, 2), "Li Me, Li Me");
     EXPECT_EQ(both(4, 1), "? ?, ? ?");
     eng::Array list;
-    cup()->getMatchInfoVec(&list);
+    crossCup()->getMatchInfoVec(&list);
     std::vector<uint32_t> rounds;
     for (auto* info : list.each<match::VSInfo>()) rounds.push_back(info->finalNum);
     EXPECT_THAT(rounds, ElementsAre(3, 7, 8, 63, 64, 64));
 
-    cup()->WatchBattle(8, 2);
+    crossCup()->WatchBattle(8, 2);
     EXPECT_THAT(sent(), ElementsAre(R"(CrossCup_report {"finalNum":8,"mid":2})"));
-    models()->getBattleModel()->setIsShowResult(true);
+    battles()->setIsShowResult(true);
     answer("CrossCup_report", "{}");
-    EXPECT_FALSE(models()->getBattleModel()->getIsShowResult());
+    EXPECT_FALSE(battles()->getIsShowResult());
     EXPECT_THAT(posts(), ElementsAre("start battle"));
     for (const char* when : {"at once", "after a reset"}) {
         EXPECT_EQ(both(8, 2), "Li- Me+, Li- Me+") << when;
@@ -115,7 +114,7 @@ TEST_F(MatchServerModelTest, AReplayShowsItsWinnerInBothListsForTheDay) {
     models()->resetData();
     init();
     EXPECT_EQ(both(8, 2), "Li Me, Li Me");
-    cup()->watchReplay(64, 26);
+    crossCup()->watchReplay(64, 26);
     init();
     EXPECT_EQ(both(8, 2), "Li Me, Li- Me+") << "the two matches share a mark";
 }
@@ -127,10 +126,10 @@ TEST_F(MatchServerModelTest, AReplayShowsTheSideThatItsWinnerTakesInTheNextMatch
         answer("CrossCup_init", eng::format(R"({"serverMatches":[{"finalNum":8,"mid":%d,"winner":1},
             {"finalNum":4,"mid":1,"disp1":{"name":"Wu"},"disp2":{"name":"Me"}}]})",
                                             mid));
-        cup()->getMatchInfo(4, 1)->showPlayers(false);
-        cup()->getMatchInfo(4, 1)->setIsSwitched(isSwitched);
-        cup()->watchReplay(8, mid);
-        EXPECT_EQ(shown(cup()->getMatchInfo(4, 1)), next) << mid << isSwitched;
+        crossCup()->getMatchInfo(4, 1)->showPlayers(false);
+        crossCup()->getMatchInfo(4, 1)->setIsSwitched(isSwitched);
+        crossCup()->watchReplay(8, mid);
+        EXPECT_EQ(shown(crossCup()->getMatchInfo(4, 1)), next) << mid << isSwitched;
     }
 }
 
@@ -138,15 +137,15 @@ TEST_F(MatchServerModelTest, RewardsWaitForTheirMatchAndGoWhenClaimed) {
     setClock(18, 10);
     init();
     EXPECT_THAT(rewards(), ElementsAre("0 8 0 Me", "3 8 1 Me"));
-    cup()->getHttpCrossCupCheer(8, 2, 1);
+    crossCup()->getHttpCrossCupCheer(8, 2, 1);
     answer("CrossCup_cheer", "{}");
     setClock(24);
     EXPECT_THAT(rewards(), ElementsAre("0 8 0 Me", "3 8 1 Me", "3 8 2 Me", "1 4 0 Wu"));
 
-    eng::Ref<eng::Array> all = cup()->getRewards(eng::Array::create());
+    eng::Ref<eng::Array> all = crossCup()->getRewards(eng::Array::create());
     for (auto [index, request] :
          {std::pair{0, "CrossCup_matchReward"}, {1, "CrossCup_cheerReward"}, {3, "CrossCup_betReward"}}) {
-        cup()->setRewardInfo(all->at<RewardInfo>(index));
+        crossCup()->setRewardInfo(all->at<RewardInfo>(index));
         answer(request, "{}");
         EXPECT_THAT(posts(), ElementsAre("show drops"));
     }
@@ -155,30 +154,30 @@ TEST_F(MatchServerModelTest, RewardsWaitForTheirMatchAndGoWhenClaimed) {
     EXPECT_THAT(rewards(), ElementsAre("3 8 2 Me", "1 8 0 Me"));
     EXPECT_THAT(posts(), IsEmpty());
 
-    eng::Array* levels = cup()->getCheerRewardInfoByFand(8);
+    eng::Array* levels = crossCup()->getCheerRewardInfoByFand(8);
     ASSERT_EQ(levels->count(), 3u);
     EXPECT_EQ(levels->at<eng::Array>(2)->count(), 2u);
-    EXPECT_FLOAT_EQ(cup()->getLimitByF(8), 0.2f);
+    EXPECT_FLOAT_EQ(crossCup()->getLimitByF(8), 0.2f);
 }
 
 TEST_F(MatchServerModelTest, CheerCountsLastAFewSecondsAndAWorshipUntilMidnight) {
     for (const char* request : {"CrossCup_worship", "CrossCup_cheer", "CrossCup_bet"}) answer(request, "{}");
-    EXPECT_FALSE(cup()->isWorshipOk()) << "nothing is known of the player yet";
+    EXPECT_FALSE(crossCup()->isWorshipOk()) << "nothing is known of the player yet";
     init();
     answer("CrossCup_worship", "{}");
     setClock(23, 59, 59);
-    EXPECT_TRUE(cup()->isWorshipOk());
+    EXPECT_TRUE(crossCup()->isWorshipOk());
     setClock(24);
-    EXPECT_FALSE(cup()->isWorshipOk());
+    EXPECT_FALSE(crossCup()->isWorshipOk());
 
-    cup()->getHttpCheerInfo(8, 2);
+    crossCup()->getHttpCheerInfo(8, 2);
     answer("CrossCup_cheerInfo", R"({"cheerNum":[4,5,6]})");
-    EXPECT_EQ(cup()->getChaeerInfoByFandMid(8, 2)->cheerNum1, 4u);
-    EXPECT_EQ(cup()->getChaeerInfoByFandMid(8, 2)->cheerNum2, 6u);
+    EXPECT_EQ(crossCup()->getChaeerInfoByFandMid(8, 2)->cheerNum1, 4u);
+    EXPECT_EQ(crossCup()->getChaeerInfoByFandMid(8, 2)->cheerNum2, 6u);
     sent();
     for (int seconds : {17, 18}) {
         setClock(24, 0, seconds);
-        cup()->getHttpCheerInfo(8, 2);
+        crossCup()->getHttpCheerInfo(8, 2);
         EXPECT_EQ(sent().size(), seconds == 18);
     }
 }

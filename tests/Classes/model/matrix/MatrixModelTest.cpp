@@ -23,8 +23,7 @@ protected:
                            {"id":2,"eid":50002,"lv":5,"refining":2,"m_attrelem":[1]},
                            {"id":3,"eid":50003},{"id":4,"eid":1001}]})");
     }
-    MatrixModel* arrays() { return models()->getMatrixModel(); }
-    MatrixInfo* owned(int id) { return arrays()->getMatrixDic()->get<MatrixInfo>(id); }
+    MatrixInfo* owned(int id) { return battleArrays()->getMatrixDic()->get<MatrixInfo>(id); }
 };
 
 }  // namespace
@@ -69,42 +68,42 @@ TEST_F(MatrixModelTest, OddRowsCostAndGiveNothing) {
 }
 
 TEST_F(MatrixModelTest, TheArrayInUseIsListedFirst) {
-    EXPECT_FALSE(arrays()->getCurrentMatrix());
+    EXPECT_FALSE(battleArrays()->getCurrentMatrix());
     give(R"({"magicArray":{"magicId":1}})");
     answer("Any_request", R"({"magicArray":{"magicId":2}})", R"({"uid":9})");
-    EXPECT_EQ(arrays()->getCurrentMatrix(), owned(1));
+    EXPECT_EQ(battleArrays()->getCurrentMatrix(), owned(1));
 
     eng::Array list;
-    models()->getEquipModel()->getEquipListByTypeIgnoreID(equip::kEquipTypeMatrix, 0, &list);
+    equips()->getEquipListByTypeIgnoreID(equip::kEquipTypeMatrix, 0, &list);
     ASSERT_EQ(list.count(), 2u);
     EXPECT_EQ(list.at<equip::EquipCurInfo>(0)->getBaseInfo()->getEquipName(), "Snake");
-    models()->getEquipModel()->getEquipListByTypeIgnoreID(equip::kEquipTypeALL, 0, &list);
+    equips()->getEquipListByTypeIgnoreID(equip::kEquipTypeALL, 0, &list);
     EXPECT_EQ(list.count(), 1u);
 }
 
 TEST_F(MatrixModelTest, HoldersAreKeptUntilTheyMayBeRefreshed) {
-    listen(arrays(), "matrix_rob_list");
-    arrays()->getMatrixRobList(false);
+    listen(battleArrays(), "matrix_rob_list");
+    battleArrays()->getMatrixRobList(false);
     EXPECT_THAT(sent(), Contains(StartsWith("MagicArray_getList")));
     answer("MagicArray_getList", R"({"num":3,"info":{"refresh_ts":)" + std::to_string(kNoon) +
                                      R"(,"db_list":[{"rank":4,"level":30,"lid":103,"name":"Wu"}]}})");
-    EXPECT_EQ(arrays()->getMatrixUser()->get<MatrixUserInfo>(0)->getName(), "Wu");
-    EXPECT_EQ(arrays()->getChallengeTimes(), 3u);
+    EXPECT_EQ(battleArrays()->getMatrixUser()->get<MatrixUserInfo>(0)->getName(), "Wu");
+    EXPECT_EQ(battleArrays()->getChallengeTimes(), 3u);
 
     setServerTime(kNoon + 59);
-    arrays()->getMatrixRobList(false);
-    arrays()->getMatrixRobList(true);
+    battleArrays()->getMatrixRobList(false);
+    battleArrays()->getMatrixRobList(true);
     EXPECT_THAT(sent(), IsEmpty());
     EXPECT_THAT(posts(), ElementsAre("matrix_rob_list", "matrix_rob_list"));
     EXPECT_THAT(tips(), Contains("The list cannot be refreshed yet."));
 
     setServerTime(kNoon + 60);
-    arrays()->getMatrixRobList(true);
-    arrays()->reset();
-    arrays()->getMatrixRobList(false);
+    battleArrays()->getMatrixRobList(true);
+    battleArrays()->reset();
+    battleArrays()->getMatrixRobList(false);
     EXPECT_THAT(sent(), ElementsAre(StartsWith("MagicArray_refreshList"), StartsWith("MagicArray_getList")));
 
     answer("MagicArray_challenge", R"({"num":2})");
-    EXPECT_EQ(arrays()->getChallengeTimes(), 2u);
+    EXPECT_EQ(battleArrays()->getChallengeTimes(), 2u);
     EXPECT_THAT(posts(), ElementsAre("start battle", "show drops"));
 }

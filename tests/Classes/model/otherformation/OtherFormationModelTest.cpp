@@ -55,8 +55,7 @@ TEST_F(OtherFormationModelTest, AnAnswerFillsTheRecordThatScreensWatch) {
     uint32_t attack, defence, hp;
     rival()->calcRiravuPropertyAdd(attack, defence, hp);
     EXPECT_EQ(std::tuple(attack, defence, hp), std::tuple(12u, 0u, 100u));
-    EXPECT_TRUE(models()->getMatrixModel()->getMatrixDic()->empty())
-        << "the rival's array is not the player's";
+    EXPECT_TRUE(battleArrays()->getMatrixDic()->empty()) << "the rival's array is not the player's";
 
     setServerTime(kNoon + 3600);
     EXPECT_FALSE(rival()->isTimeOut());
@@ -85,7 +84,7 @@ TEST_F(OtherFormationModelTest, TheBattleArrayComesWithARankOrByItself) {
     EXPECT_NE(rival()->getMatrixInfo(), nullptr);
     EXPECT_THAT(posts(), SizeIs(1));
 
-    auto* own = models()->getMatrixModel()->getMatrixDic();
+    auto* own = battleArrays()->getMatrixDic();
     EXPECT_EQ(own->count(), 1u);
     EXPECT_EQ(own->get<matrix::MatrixInfo>(3)->getLevel(), 5u) << "the player's has the same id";
 }

@@ -12,89 +12,89 @@ struct PlatformModelTest : PlatformTest {
         DataManager::purgeSharedDataManager();
         eng::Settings::shared().purge();
         std::vector<std::string> accounts;
-        for (auto user : model()->getLoginedUsers()->each<UserLoginInfo>())
+        for (auto user : platformModel()->getLoginedUsers()->each<UserLoginInfo>())
             accounts.push_back(user->getLoginName() + ":" + user->getPassword() + user->getBusinessToken());
         return accounts;
     }
     void save(const std::string& id, int type = kLoginOther, const std::string& token = "") {
-        model()->saveLoginedUser("name" + id, "secret" + id, type, "", "", "", id, token);
+        platformModel()->saveLoginedUser("name" + id, "secret" + id, type, "", "", "", id, token);
     }
 };
 
 TEST_F(PlatformModelTest, ReadsTheConfiguration) {
     usePlugin("", "authUrl|http://a/100%%\nhideService|no\nstrategy_hidden|false\nsetting_config|5\n");
-    EXPECT_EQ(model()->getAuthURL(), "http://a/100%") << "the later row";
-    EXPECT_TRUE(model()->getConfig().getIsHideService());
-    EXPECT_FALSE(model()->getConfig().getStrategyHidden());
+    EXPECT_EQ(platformModel()->getAuthURL(), "http://a/100%") << "the later row";
+    EXPECT_TRUE(platformModel()->getConfig().getIsHideService());
+    EXPECT_FALSE(platformModel()->getConfig().getStrategyHidden());
     for (auto [index, visible] : {std::pair(0, false), {1, true}, {2, false}, {31, true}, {32, false}})
-        EXPECT_EQ(model()->getSettingVisibleByIndex(index), visible) << index;
-    EXPECT_THAT(model()->getParameter().at("cookie"), EndsWith("/cookie"));
+        EXPECT_EQ(platformModel()->getSettingVisibleByIndex(index), visible) << index;
+    EXPECT_THAT(platformModel()->getParameter().at("cookie"), EndsWith("/cookie"));
 }
 
 TEST_F(PlatformModelTest, ListsEachServerOnceAndRemembersTheChoice) {
     usePlugin("DesktopAccount");
-    listen(model(), "on get server list", "on select server");
-    EXPECT_EQ(model()->getServerURL(), "http://s0");
-    model()->syncServerList();
-    model()->syncServerList();
+    listen(platformModel(), "on get server list", "on select server");
+    EXPECT_EQ(platformModel()->getServerURL(), "http://s0");
+    platformModel()->syncServerList();
+    platformModel()->syncServerList();
     EXPECT_THAT(waiting(), AllOf(SizeIs(3), Each("http://auth/server.php?p=plat&s=android")));
     replyWithBody("<html>");
-    EXPECT_FALSE(model()->isSynced);
+    EXPECT_FALSE(platformModel()->isSynced);
     replyWithBody(R"([{"id":4,"name":"East","s":3},{"id":7,"name":"West"}])");
     replyWithBody(R"([{"id":4,"name":"East","s":1},{"id":7,"name":"West"}])");
-    EXPECT_EQ(model()->getServerList()->count(), 2u);
-    EXPECT_EQ(model()->getServerInfoById(4)->getStatus(), 1u);
+    EXPECT_EQ(platformModel()->getServerList()->count(), 2u);
+    EXPECT_EQ(platformModel()->getServerInfoById(4)->getStatus(), 1u);
 
-    model()->setCurrentServer(model()->getServerInfoById(7));
-    EXPECT_EQ(model()->getServerURL(), "http://s4") << "nobody is logged in";
-    bridge()->login();
-    model()->setCurrentServer(model()->getServerInfoById(7));
-    EXPECT_EQ(model()->getMaintainURL(), "http://s7/plat/maint.html");
+    platformModel()->setCurrentServer(platformModel()->getServerInfoById(7));
+    EXPECT_EQ(platformModel()->getServerURL(), "http://s4") << "nobody is logged in";
+    publisher()->login();
+    platformModel()->setCurrentServer(platformModel()->getServerInfoById(7));
+    EXPECT_EQ(platformModel()->getMaintainURL(), "http://s7/plat/maint.html");
     EXPECT_THAT(posts(), ElementsAre("on get server list", "on get server list", "on select server"));
     eng::Settings::shared().setInt("KEY_SERVERID", 99);
-    EXPECT_EQ(model()->getCurrentServer()->getName(), "East");
+    EXPECT_EQ(platformModel()->getCurrentServer()->getName(), "East");
 }
 
 TEST_F(PlatformModelTest, RegistersOnlyWithServersThatAreNewToTheAccount) {
     usePlugin("");
     giveServers();
     Account::setPlatId("p1");
-    model()->syncMyServerList();
+    platformModel()->syncMyServerList();
     EXPECT_EQ(parameters(), R"({"plat":"12","platId":"p1"})");
     reply("null", "8000");
-    model()->syncMyServerList();
+    platformModel()->syncMyServerList();
     reply(R"({"servers":[99,4]})");
-    model()->syncMyServerList();
-    model()->saveMyCurrentServer();
+    platformModel()->syncMyServerList();
+    platformModel()->saveMyCurrentServer();
     EXPECT_THAT(waiting(), IsEmpty());
 
-    model()->setCurrentServer(model()->getServerInfoById(7));
-    model()->saveMyCurrentServer();
+    platformModel()->setCurrentServer(platformModel()->getServerInfoById(7));
+    platformModel()->saveMyCurrentServer();
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr("s=User&m=registerToPlat")));
     reply("{}");
-    EXPECT_EQ(model()->getMyServerList()->count(), 2u);
+    EXPECT_EQ(platformModel()->getMyServerList()->count(), 2u);
 }
 
 TEST_F(PlatformModelTest, EachAccountHasItsOwnServers) {
     usePlugin("");
     Account::setPlatId("first");
-    model()->syncMyServerList();
+    platformModel()->syncMyServerList();
     reply(R"({"servers":[4,7]})");
     giveServers();
-    EXPECT_TRUE(model()->getMyServerList()->empty()) << "they were not known yet";
-    model()->syncMyServerList();
+    EXPECT_TRUE(platformModel()->getMyServerList()->empty()) << "they were not known yet";
+    platformModel()->syncMyServerList();
     reply(R"({"servers":[4,7]})");
-    EXPECT_EQ(model()->getMyServerList()->count(), 2u);
+    EXPECT_EQ(platformModel()->getMyServerList()->count(), 2u);
 
     Account::setPlatId("second");
-    model()->saveMyCurrentServer();
+    platformModel()->saveMyCurrentServer();
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr("m=registerToPlat")));
     reply("{}");
-    model()->syncMyServerList();
-    EXPECT_TRUE(model()->getMyServerList()->empty());
+    platformModel()->syncMyServerList();
+    EXPECT_TRUE(platformModel()->getMyServerList()->empty());
     EXPECT_EQ(parameters(), R"({"plat":"12","platId":"second"})");
     reply(R"({"servers":[4]})");
-    EXPECT_EQ(model()->getMyServerList()->count(), 1u);
+    EXPECT_EQ(platformModel()->getMyServerList()->count(), 1u);
 }
 
 TEST_F(PlatformModelTest, AGuestIsTheLastToBeDropped) {
@@ -107,11 +107,11 @@ TEST_F(PlatformModelTest, AGuestIsTheLastToBeDropped) {
 
     // Whoever wants to play as a guest again has one.
     Account::setPlatId("typed");
-    model()->becomeGuest();
+    platformModel()->becomeGuest();
     EXPECT_EQ(Account::platId(), "5");
     Account::setType(kLoginOther);
     Account::setPlatId("2");
-    model()->becomeGuest();
+    platformModel()->becomeGuest();
     EXPECT_EQ(Account::platId(), "2");
 }
 
@@ -132,16 +132,16 @@ TEST_F(PlatformModelTest, TheNewestAccountTakesThePlaceOfARemovedCurrentOne) {
     save("1", kLoginGuest);
     save("2");
     save("3");
-    listen(model(), "on logined user");
-    model()->getLoginedUserByName("2", kLoginOther)->makeCurrent();
-    model()->removeLoginedUser("2", kLoginGuest, false);
-    model()->removeLoginedUser("3", kLoginOther, false);
+    listen(platformModel(), "on logined user");
+    platformModel()->getLoginedUserByName("2", kLoginOther)->makeCurrent();
+    platformModel()->removeLoginedUser("2", kLoginGuest, false);
+    platformModel()->removeLoginedUser("3", kLoginOther, false);
     EXPECT_EQ(Account::name(), "name2");
 
-    model()->removeLoginedUser(model()->getLoginedUserByName("2", kLoginOther));
+    platformModel()->removeLoginedUser(platformModel()->getLoginedUserByName("2", kLoginOther));
     EXPECT_EQ(Account::platId() + Account::password(), "1secret1");
     EXPECT_EQ(Account::type(), kLoginGuest);
-    model()->removeLoginedUser("1", kLoginGuest, false);
+    platformModel()->removeLoginedUser("1", kLoginGuest, false);
     EXPECT_EQ(Account::name() + Account::platId() + Account::password(), "");
     EXPECT_EQ(Account::type(), kLoginOther);
     EXPECT_THAT(posts(), ElementsAre("on logined user"));
@@ -153,9 +153,9 @@ TEST_F(PlatformModelTest, KeepsTheOfferForOneUnitApart) {
           "0|1|2|3|4|5|6|7|8|9|10|11|12|13\n"
           "small|1.99|10|0|0|0|0||0|0|0|0|0|\n"
           "big|10|330|0.5|2|3|30|Big|300|9|10|11|12|event\n");
-    EXPECT_EQ(model()->getOneRechargeInfo()->getRechargeName(), "10");
-    ASSERT_EQ(model()->getRechargeList()->count(), 1u);
-    auto big = model()->getRechargeList()->at<RechargeInfo>(0);
+    EXPECT_EQ(platformModel()->getOneRechargeInfo()->getRechargeName(), "10");
+    ASSERT_EQ(platformModel()->getRechargeList()->count(), 1u);
+    auto big = platformModel()->getRechargeList()->at<RechargeInfo>(0);
     EXPECT_EQ(big->getShowPoint(), 300);
     EXPECT_EQ(big->getMCDay(), 12);
     EXPECT_EQ(big->getPayEventName(), "event");

@@ -119,10 +119,10 @@ TEST_F(PveModelTest, AVictoryPaysAndOpensTheNextChapter) {
     EXPECT_EQ(shown(), std::tuple(true, true, 2, 1003));
     EXPECT_EQ(std::tuple(player()->getUserLv(), player()->getUserExp()), std::tuple(2, 75u));
     EXPECT_EQ(itemsHeld(2004), 1u);
-    EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(101)->getWarriorLv(), 2);
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(101)->getWarriorLv(), 2);
     EXPECT_TRUE(settled()->levelUps->get<eng::Bool>(101)->get());
     EXPECT_FALSE(settled()->levelUps->get<eng::Bool>(0)->get());
-    EXPECT_EQ(models()->getBattleModel()->getSettlementInfo(), settled());
+    EXPECT_EQ(battles()->getSettlementInfo(), settled());
     EXPECT_EQ(std::tuple(settled()->uuid, settled()->won, settled()->getCanSkipBattle()),
               std::tuple(uuid, true, false));
     auto* wonder = settled()->wonders->at<settlement::WonderInfo>(0);
@@ -141,7 +141,7 @@ TEST_F(PveModelTest, AVictoryPaysAndOpensTheNextChapter) {
 TEST_F(PveModelTest, WalksDefeatsAndElitesOpenNothing) {
     listen(map(1001), "pve map updated");
     explore(1001, R"({"pve":{"times":1,"coin":5},"wonder":[]})");
-    EXPECT_FALSE(models()->getBattleModel()->getSettlementInfo());
+    EXPECT_FALSE(battles()->getSettlementInfo());
     EXPECT_TRUE(settled()->wonders->empty());
     explore(1001, R"({"pve":{"battle":true,"grade":0,"times":2}})");
     EXPECT_THAT(posts(), ElementsAre("pve map updated", "pve map updated"));

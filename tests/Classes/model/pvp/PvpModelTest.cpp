@@ -17,7 +17,6 @@ using testing::IsEmpty;
 namespace {
 
 struct PvpModelTest : ModelTest {
-    static PvpModel* arena() { return models()->getPvpModel(); }
     static pvp::ChallengeInfo* own() { return arena()->getChallengeInfo(); }
     static void set(const char* key, const char* value) {
         models()->getConfigModel()->setConfigByKey(key, value);
@@ -177,7 +176,7 @@ TEST_F(PvpModelTest, RanksOfItsOwnChoiceWidenAwayFromTheTop) {
 
 TEST_F(PvpModelTest, RobotsHoldTheBattleArraysOfFreeRanks) {
     answer("MagicArray_getList", R"({"info":{"db_list":[{"rank":4,"name":"Wu"}],"rank_list":[4,9]}})");
-    auto* holders = models()->getMatrixModel()->getMatrixUser();
+    auto* holders = battleArrays()->getMatrixUser();
     ASSERT_EQ(holders->count(), 2u);
     auto* robot = holders->get<matrix::MatrixUserInfo>(1);
     EXPECT_EQ(robot->getName(), "Dragon Militia");

@@ -17,14 +17,13 @@ protected:
 };
 
 TEST_F(SettlementModelTest, OnlyARewardMakesANewBestRank) {
-    PvpModel* arena = models()->getPvpModel();
-    arena->getChallengeInfo()->setBestRank(40);
+    arena()->getChallengeInfo()->setBestRank(40);
     give(R"({"pvpSettlement":{"bRank":31,"rewardyb":0}})");
     give(R"({"pvpSettlement":{"bRank":40,"rewardyb":5}})");
-    EXPECT_FALSE(arena->getBestEver());
+    EXPECT_FALSE(arena()->getBestEver());
     give(R"({"pvpSettlement":{"bRank":31,"rewardyb":18}})");
-    EXPECT_EQ(std::tuple(arena->getBestEver(), arena->getOldBest(), arena->getNewBest(),
-                         arena->getBestRewardPoint()),
+    EXPECT_EQ(std::tuple(arena()->getBestEver(), arena()->getOldBest(), arena()->getNewBest(),
+                         arena()->getBestRewardPoint()),
               std::tuple(true, 40u, 31u, 18u));
 }
 

@@ -22,14 +22,14 @@ TEST_F(WarriorGrowthTest, LevelsAreFoundByTheTotalOfExperience) {
                                            {99999, 2, 70, 70},
                                            {99999, 3, 2, 2},
                                            {99999, 0, 2, 2}})
-        EXPECT_EQ(model()->getWarriorLevelByExp(exp, grade, from), level)
+        EXPECT_EQ(warriors()->getWarriorLevelByExp(exp, grade, from), level)
             << exp << " " << grade << " " << from;
-    EXPECT_EQ(model()->getWarriorUpExp(3, 2), 300);
-    EXPECT_EQ(model()->getPetCurExpByGetExp(75, 4, 1), 15);
+    EXPECT_EQ(warriors()->getWarriorUpExp(3, 2), 300);
+    EXPECT_EQ(warriors()->getPetCurExpByGetExp(75, 4, 1), 15);
 
     LogCatcher log;
-    EXPECT_EQ(model()->getWarriorUpExp(0, 1), 0);
-    EXPECT_EQ(model()->getPetAddExp(7, 1), 0);
+    EXPECT_EQ(warriors()->getWarriorUpExp(0, 1), 0);
+    EXPECT_EQ(warriors()->getPetAddExp(7, 1), 0);
     EXPECT_THAT(log.take(), ElementsAre(HasSubstr("getWarriorUpExp"), HasSubstr("getPetAddExp")));
 }
 
@@ -67,7 +67,7 @@ TEST_F(WarriorGrowthTest, ExperienceRaisesTheLevelUpToTheHighest) {
     EXPECT_TRUE(rose) << "at the highest level the flag is left alone";
     EXPECT_THAT(posts(), SizeIs(1));
 
-    PetCurInfo* pet = model()->getPetCurInfoByNID(1);
+    PetCurInfo* pet = warriors()->getPetCurInfoByNID(1);
     pet->addExp(100);
     EXPECT_EQ(pet->getWarriorLv(), 2) << "by its colour grade";
     EXPECT_EQ(pet->getHp(), 100u);
@@ -87,10 +87,10 @@ TEST_F(WarriorGrowthTest, PotentialFollowsACurveAndThenALine) {
                                              {181, 0, 651},
                                              {190, 1, 1359},
                                              {INT32_MAX, 0, INT32_MAX}})
-        EXPECT_EQ(model()->getWarriorPotentialByLevel(level, upLevel, model()->getWarriorBaseByWID(1)),
+        EXPECT_EQ(warriors()->getWarriorPotentialByLevel(level, upLevel, warriors()->getWarriorBaseByWID(1)),
                   potential)
             << level << " " << upLevel;
-    EXPECT_EQ(model()->getWarriorPotentialByLevel(31, 0, model()->getWarriorBaseByWID(5)), 0)
+    EXPECT_EQ(warriors()->getWarriorPotentialByLevel(31, 0, warriors()->getWarriorBaseByWID(5)), 0)
         << "no grade row";
 
     give(R"({"warrior":{"wid":1,"lv":31,"potential":20}})");
@@ -101,7 +101,7 @@ TEST_F(WarriorGrowthTest, PotentialFollowsACurveAndThenALine) {
 }
 
 TEST_F(WarriorGrowthTest, APromotionNamesTheFirstThingThatIsMissing) {
-    EXPECT_EQ(model()->canWarriorUpNow(nullptr), kUpNoWarrior);
+    EXPECT_EQ(warriors()->canWarriorUpNow(nullptr), kUpNoWarrior);
     const std::pair<const char*, UpState> steps[] = {
         {R"({"warrior":{"wid":1},"soul":{"wid":1,"num":2},"item":{"itemId":2005,"num":29},"user":{"coin":299}})",
          kUpLevelTooLow},
@@ -112,50 +112,50 @@ TEST_F(WarriorGrowthTest, APromotionNamesTheFirstThingThatIsMissing) {
     };
     for (auto [data, state] : steps) {
         give(data);
-        EXPECT_EQ(model()->canWarriorUpNow(owned(1)), state) << data;
+        EXPECT_EQ(warriors()->canWarriorUpNow(owned(1)), state) << data;
     }
 
     answer("Warrior_up", "{}", R"({"wid":1})");
-    EXPECT_FALSE(model()->getSoulInfoByWID(1));
+    EXPECT_FALSE(warriors()->getSoulInfoByWID(1));
     EXPECT_EQ(owned(1)->getAttack(), 276u);  // (220 + 50) x 1.025
-    EXPECT_EQ(model()->getWarriorUpSoul(owned(1)), 7u);
+    EXPECT_EQ(warriors()->getWarriorUpSoul(owned(1)), 7u);
 
     answer("Warrior_up", "{}", R"({"wid":1})");
-    EXPECT_EQ(model()->getWarriorUpTotalAmount(owned(1), kUpCostCoins), 1000u);
-    EXPECT_EQ(model()->getWarriorUpTotalAmount(owned(1), kUpCostSouls), 10u);
-    EXPECT_EQ(model()->getWarriorUpTotalAmount(owned(1), 4), 0u);
-    EXPECT_EQ(model()->getWarriorUpSoul(owned(1)), 0u);
+    EXPECT_EQ(warriors()->getWarriorUpTotalAmount(owned(1), kUpCostCoins), 1000u);
+    EXPECT_EQ(warriors()->getWarriorUpTotalAmount(owned(1), kUpCostSouls), 10u);
+    EXPECT_EQ(warriors()->getWarriorUpTotalAmount(owned(1), 4), 0u);
+    EXPECT_EQ(warriors()->getWarriorUpSoul(owned(1)), 0u);
     EXPECT_EQ(owned(1)->getWarriorLevelForPromotion(), 4u) << "past the table, its last row";
 }
 
 TEST_F(WarriorGrowthTest, TheEleventhStepIsTheReincarnation) {
     rows("data/warrior/reincarnation_consume", "1|2006|1|1|2007|2|0|0|0|0|0|0|10|20|0|0\n");
     give(R"({"warriors":[{"wid":1,"uplv":10},{"wid":4,"uplv":10},{"wid":5,"uplv":10}],"user":{"coin":19}})");
-    EXPECT_EQ(model()->canWarriorUpNow(owned(4)), kUpReady);
-    EXPECT_EQ(model()->canWarriorUpNow(owned(5)), kUpReady);
-    EXPECT_TRUE(model()->isPromotionReady(owned(5)));
-    EXPECT_FALSE(model()->isPromotionReady(owned(4))) << "green";
-    EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpLacksItems);
+    EXPECT_EQ(warriors()->canWarriorUpNow(owned(4)), kUpReady);
+    EXPECT_EQ(warriors()->canWarriorUpNow(owned(5)), kUpReady);
+    EXPECT_TRUE(warriors()->isPromotionReady(owned(5)));
+    EXPECT_FALSE(warriors()->isPromotionReady(owned(4))) << "green";
+    EXPECT_EQ(warriors()->canWarriorUpNow(owned(1)), kUpLacksItems);
     give(R"({"item":{"itemId":2007,"num":2}})");
-    EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpLacksCoins);
+    EXPECT_EQ(warriors()->canWarriorUpNow(owned(1)), kUpLacksCoins);
 
-    listen(model(), "warrior reborn");
+    listen(warriors(), "warrior reborn");
     listen(owned(1), "update warriorInfo");
-    model()->doReborn(owned(1));
+    warriors()->doReborn(owned(1));
     refuse("Warrior_reincarnation", "1001");
     EXPECT_THAT(posts(), IsEmpty());
-    model()->doReborn(owned(1));
+    warriors()->doReborn(owned(1));
     answer("Warrior_reincarnation", "{}");
     EXPECT_THAT(posts(), ElementsAre("warrior reborn", "update warriorInfo"));
     EXPECT_EQ(owned(1)->getHp(), 2100u);
-    EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpLevelTooLow) << "now by the rows of promotion";
+    EXPECT_EQ(warriors()->canWarriorUpNow(owned(1)), kUpLevelTooLow) << "now by the rows of promotion";
 }
 
 TEST_F(WarriorGrowthTest, TheResultOfATrainingIsKeptOrRejected) {
     give(R"({"warriors":[{"wid":1,"defadd":2},{"wid":2}],
              "potBuffs":[{"wid":1,"hp":9,"att":4,"def":-5,"type":2},{"wid":2,"hp":9}]})");
     give(R"({"potBuff":{"wid":1,"att":6}})");
-    EXPECT_EQ(model()->getWarriorPotBuff(owned(1))->type, 0u);
+    EXPECT_EQ(warriors()->getWarriorPotBuff(owned(1))->type, 0u);
     listen(owned(2), "update warriorInfo");
 
     answer("Warrior_confirmDev", "{}", R"({"wid":1,"act":2})");
@@ -168,17 +168,17 @@ TEST_F(WarriorGrowthTest, TheResultOfATrainingIsKeptOrRejected) {
 TEST_F(WarriorGrowthTest, AResultGoesWithItsWarrior) {
     give(R"({"warriors":[{"wid":1},{"wid":2},{"wid":3,"lv":2}],
              "potBuffs":[{"wid":1,"hp":9},{"wid":2,"hp":9},{"wid":3,"hp":9}]})");
-    model()->removeWarrior(1);
-    model()->removeWarriors(model()->getWarriorsIgnoreWID(3));
+    warriors()->removeWarrior(1);
+    warriors()->removeWarriors(warriors()->getWarriorsIgnoreWID(3));
     answer("Warrior_inherit", "{}", R"({"fid":3})");
     give(R"({"warriors":[{"wid":1},{"wid":2}]})");
-    for (uint32_t wid : {1, 2, 3}) EXPECT_FALSE(model()->getWarriorPotBuff(owned(wid))) << wid;
+    for (uint32_t wid : {1, 2, 3}) EXPECT_FALSE(warriors()->getWarriorPotBuff(owned(wid))) << wid;
 }
 
 TEST_F(WarriorGrowthTest, WhoPassesItsGrowthOnStartsAnewButStaysPromoted) {
     give(R"({"warriors":[{"wid":2,"lv":5,"exp":100,"slv":4,"uplv":4,"hpadd":9},{"wid":3,"lv":2}]})");
     answer("Warrior_inherit", "{}", R"({"fid":2})");
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(3, 2));
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(3, 2));
     EXPECT_EQ(owned(2)->getHp(), 550u);
     EXPECT_EQ(owned(2)->getSlv(), 1);
     EXPECT_EQ(owned(2)->getWarriorExp(), 0u);

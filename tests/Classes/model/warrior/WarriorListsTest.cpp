@@ -10,38 +10,38 @@ using namespace warrior;
 namespace {
 
 struct WarriorListsTest : WarriorTest {
-    std::vector<uint32_t> souls() { return ids<SoulInfo>(model()->getSouls()); }
-    std::vector<uint32_t> pets() { return ids(model()->getPets(), &PetCurInfo::getNid); }
+    std::vector<uint32_t> souls() { return ids<SoulInfo>(warriors()->getSouls()); }
+    std::vector<uint32_t> pets() { return ids(warriors()->getPets(), &PetCurInfo::getNid); }
 };
 
 TEST_F(WarriorListsTest, WarriorsStandByGradeThenLevelThenArrival) {
-    listen(model(), "update warriorList");
+    listen(warriors(), "update warriorList");
     give(R"({"warriors":[{"wid":3,"lv":3},{"wid":4,"lv":6},{"wid":1},{"wid":2,"lv":3}]})");
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(1, 3, 2, 4));
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(1, 3, 2, 4));
     EXPECT_THAT(posts(), SizeIs(1));
-    EXPECT_TRUE(model()->isSynced);
+    EXPECT_TRUE(warriors()->isSynced);
 
     give(R"({"warrior":{"wid":3,"exp":31}})");
     give(R"({"warrior":{"wid":1,"lv":2}})");
     owned(2)->addExp(60);
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(1, 3, 2, 4));
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(1, 3, 2, 4));
     EXPECT_THAT(posts(), IsEmpty());
-    model()->checkWarriorOrder(owned(2));
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(1, 2, 3, 4));
+    warriors()->checkWarriorOrder(owned(2));
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(1, 2, 3, 4));
     EXPECT_THAT(posts(), SizeIs(1));
 
-    EXPECT_THAT(ids(model()->getWarriorsByWarriorLocationTypeLimitLv(kLocationTypeT, nullptr, 5)),
+    EXPECT_THAT(ids(warriors()->getWarriorsByWarriorLocationTypeLimitLv(kLocationTypeT, nullptr, 5)),
                 ElementsAre(4));
-    EXPECT_THAT(ids(model()->getWarriorsByWarriorLocationTypeLimitLv(kLocationTypeAny, nullptr, 4)),
+    EXPECT_THAT(ids(warriors()->getWarriorsByWarriorLocationTypeLimitLv(kLocationTypeAny, nullptr, 4)),
                 ElementsAre(2, 4));
 
     WarriorCurInfo* twin = WarriorCurInfo::create(2u);
-    model()->addWarrior(twin);
-    model()->checkWarriorOrder(twin);
-    EXPECT_FALSE(model()->isMyWarrior(twin));
-    model()->removeWarriors(model()->getWarriorsIgnoreWID(2));
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(2));
-    EXPECT_FALSE(model()->isWarriorExist(1));
+    warriors()->addWarrior(twin);
+    warriors()->checkWarriorOrder(twin);
+    EXPECT_FALSE(warriors()->isMyWarrior(twin));
+    warriors()->removeWarriors(warriors()->getWarriorsIgnoreWID(2));
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(2));
+    EXPECT_FALSE(warriors()->isWarriorExist(1));
 }
 
 TEST_F(WarriorListsTest, WhatTheWholePlayerNoLongerHasIsGone) {
@@ -49,13 +49,13 @@ TEST_F(WarriorListsTest, WhatTheWholePlayerNoLongerHasIsGone) {
              "souls":[{"wid":1,"num":5},{"wid":3,"num":5}],"potBuffs":[{"wid":1,"hp":9},{"wid":2,"hp":9}]})");
     const Json::Value silence,
         player = parseJson(R"({"warriors":[{"wid":2}],"pets":[{"id":7}],"souls":[{"wid":3}]})");
-    model()->dropUnnamed(silence);
-    EXPECT_THAT(ids(model()->getWarriors()), SizeIs(2)) << "not told";
-    model()->dropUnnamed(player);
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(2));
+    warriors()->dropUnnamed(silence);
+    EXPECT_THAT(ids(warriors()->getWarriors()), SizeIs(2)) << "not told";
+    warriors()->dropUnnamed(player);
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(2));
     EXPECT_THAT(pets(), ElementsAre(7));
     EXPECT_THAT(souls(), ElementsAre(3));
-    EXPECT_FALSE(model()->getWarriorPotBuff(owned(2)));
+    EXPECT_FALSE(warriors()->getWarriorPotBuff(owned(2)));
 }
 
 TEST_F(WarriorListsTest, AListOrdersItsRecordsAsIfTheyCameOneByOne) {
@@ -71,11 +71,11 @@ TEST_F(WarriorListsTest, AListOrdersItsRecordsAsIfTheyCameOneByOne) {
     auto atOnce = pets();
     ASSERT_THAT(atOnce, SizeIs(Gt(30)));
 
-    for (uint32_t id : atOnce) model()->removePet(id);
+    for (uint32_t id : atOnce) warriors()->removePet(id);
     ASSERT_THAT(pets(), IsEmpty());
     for (auto& list : lists) {
         Json::Value objects = parseJson("[" + list + "]");
-        for (JsonView pet : JsonView(objects)) model()->parseOnePet(pet);
+        for (JsonView pet : JsonView(objects)) warriors()->parseOnePet(pet);
     }
     EXPECT_EQ(pets(), atOnce);
 }
@@ -85,7 +85,7 @@ TEST_F(WarriorListsTest, ObserversSeeTheNewProperties) {
         void draw() { shown.push_back(owned(1)->getHp()); }
         std::vector<uint32_t> shown;
     } screen;
-    model()->addObserver(&screen, &Screen::draw, "update warriorList");
+    warriors()->addObserver(&screen, &Screen::draw, "update warriorList");
     give(R"({"warrior":{"wid":1}})");
     owned(1)->addObserver(&screen, &Screen::draw, "update warriorInfo");
     give(R"({"warrior":{"wid":1,"lv":2}})");
@@ -96,23 +96,23 @@ TEST_F(WarriorListsTest, ObserversSeeTheNewProperties) {
 TEST_F(WarriorListsTest, SoulsGatherInOneStackForEachWarrior) {
     give(
         R"({"warrior":{"wid":2},"souls":[{"wid":2,"num":10},{"wid":4,"num":1},{"wid":1,"num":3,"HPTS":60}]})");
-    listen(model(), "update soulList");
-    listen(model()->getSoulInfoByWID(2), "update soulInfo");
+    listen(warriors(), "update soulList");
+    listen(warriors()->getSoulInfoByWID(2), "update soulInfo");
     listen(owned(2), "update warriorInfo");
 
-    model()->addSoul(SoulInfo::create(2, 5));
+    warriors()->addSoul(SoulInfo::create(2, 5));
     EXPECT_EQ(owned(2)->getSoulCount(), 15u);
     EXPECT_THAT(posts(), ElementsAre("update soulInfo", "update warriorInfo"));
-    model()->addSoul(SoulInfo::create(3, UINT32_MAX));
-    model()->addSoul(SoulInfo::create(3, 2));
-    EXPECT_EQ(model()->getSoulCount(3), UINT32_MAX);
+    warriors()->addSoul(SoulInfo::create(3, UINT32_MAX));
+    warriors()->addSoul(SoulInfo::create(3, 2));
+    EXPECT_EQ(warriors()->getSoulCount(3), UINT32_MAX);
     EXPECT_THAT(souls(), ElementsAre(1, 2, 3, 4));
     EXPECT_THAT(posts(), ElementsAre("update soulList"));
 
     answer("RefiningNew_onkeyRefine",
            R"({"delsouls":[{"wid":4,"num":9},{"wid":1,"num":1},{"wid":5,"num":1}]})");
     EXPECT_THAT(souls(), ElementsAre(1, 2, 3));
-    EXPECT_EQ(model()->getSoulCount(1), 2u);
+    EXPECT_EQ(warriors()->getSoulCount(1), 2u);
     EXPECT_THAT(posts(), ElementsAre("update soulList", "show drops"));
 
     answer("Soul_get", "{}");
@@ -125,17 +125,17 @@ TEST_F(WarriorListsTest, SoulsGatherInOneStackForEachWarrior) {
 
 TEST_F(WarriorListsTest, RecruitingSpendsTheSoulsOfTheGrade) {
     give(R"({"soul":{"wid":1,"num":32}})");
-    listen(model(), "update warriorList", "finish recruit");
+    listen(warriors(), "update warriorList", "finish recruit");
     answer("Soul_recruit", "{}", R"({"wid":99})");
     answer("Soul_recruit", "{}", R"({"wid":1})");
     EXPECT_THAT(posts(), ElementsAre("update warriorList", "finish recruit"));
-    EXPECT_TRUE(model()->isMyWarrior(posted<WarriorCurInfo>("finish recruit")));
-    EXPECT_EQ(model()->getSoulCount(1), 2u);
+    EXPECT_TRUE(warriors()->isMyWarrior(posted<WarriorCurInfo>("finish recruit")));
+    EXPECT_EQ(warriors()->getSoulCount(1), 2u);
 
     refuse("Soul_recruit", "1306", R"({"wid":1})");
     answer("Soul_get", R"({"souls":[{"wid":1,"num":9}],"warrior":{"wid":5}})");
-    EXPECT_EQ(model()->getSoulCount(1), 9u);
-    EXPECT_FALSE(model()->isWarriorExist(5)) << "too few souls renew the souls alone";
+    EXPECT_EQ(warriors()->getSoulCount(1), 9u);
+    EXPECT_FALSE(warriors()->isWarriorExist(5)) << "too few souls renew the souls alone";
 }
 
 TEST_F(WarriorListsTest, SoulsAreExchangedAlwaysOrDuringTheActivity) {
@@ -151,7 +151,7 @@ TEST_F(WarriorListsTest, SoulsAreExchangedAlwaysOrDuringTheActivity) {
         return text;
     };
     EXPECT_EQ(rules(), "1000 0010 0000 0001 0001 ");
-    model()->setIsSoulExchangeUseItemOpened(true);
+    warriors()->setIsSoulExchangeUseItemOpened(true);
     EXPECT_EQ(rules(), "1000 1110 1000 0001 0001 ");
     give(R"({"warriors":[{"wid":1},{"wid":3}]})");
     EXPECT_EQ(rules(), "1100 1110 1100 0001 0001 ");
@@ -169,12 +169,12 @@ TEST_F(WarriorListsTest, OddAnswersAddNothingAndWrapNothing) {
         answer(request, "{}", R"({"wid":"x"})");
 
     EXPECT_THAT(log.take(), IsSupersetOf({"error warrior!, id:99", "error pet!, id:99", "error pSoul!"}));
-    EXPECT_THAT(ids(model()->getWarriors()), ElementsAre(1));
+    EXPECT_THAT(ids(warriors()->getWarriors()), ElementsAre(1));
     EXPECT_THAT(pets(), ElementsAre(1));
     EXPECT_THAT(souls(), ElementsAre(1));
     EXPECT_EQ(owned(1)->getHp(), 1305u);
-    EXPECT_EQ(model()->getPetCurInfoByNID(1)->getHp(), 90u);
-    EXPECT_EQ(model()->getSoulCount(1), 3u);
+    EXPECT_EQ(warriors()->getPetCurInfoByNID(1)->getHp(), 90u);
+    EXPECT_EQ(warriors()->getSoulCount(1), 3u);
 }
 
 }  // namespace

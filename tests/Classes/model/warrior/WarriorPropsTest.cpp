@@ -30,17 +30,17 @@ TEST_F(WarriorPropsTest, StoredPropertiesFollowLevelPromotionTalentsAndReincarna
     };
     for (auto& expected : cases) {
         Json::Value object = parseJson(expected.warrior);
-        WarriorCurInfo* warrior = model()->parseWarrior(object);
+        WarriorCurInfo* warrior = warriors()->parseWarrior(object);
         warrior->computeWarriorProps();
         EXPECT_THAT(
             (std::array{warrior->getAttack(), warrior->getDefence(), warrior->getHp(), warrior->getSpeed()}),
             ElementsAre(expected.attack, expected.defence, expected.hp, expected.speed))
             << expected.warrior;
     }
-    EXPECT_EQ(model()->computeWarriorForce(1000, 100, 50, 10), 287u);
-    EXPECT_EQ(model()->computeWarriorForce(-1000, 100, 0, 0), 0u);
+    EXPECT_EQ(warriors()->computeWarriorForce(1000, 100, 50, 10), 287u);
+    EXPECT_EQ(warriors()->computeWarriorForce(-1000, 100, 0, 0), 0u);
 
-    WarriorCurInfo* shown = WarriorCurInfo::create(model()->getWarriorBaseByWID(1), 5);
+    WarriorCurInfo* shown = WarriorCurInfo::create(warriors()->getWarriorBaseByWID(1), 5);
     EXPECT_EQ(shown->getWarriorUpLv(), 5);
     EXPECT_EQ(shown->getAttack(), 200u);
     shown->computeWarriorProps();
@@ -51,10 +51,10 @@ TEST_F(WarriorPropsTest, StoredPropertiesFollowLevelPromotionTalentsAndReincarna
 TEST_F(WarriorPropsTest, PetsHaveNoSpeedAndNoTalentsOfTheirOwn) {
     give(
         R"({"pets":[{"id":1,"petId":9,"petUpExp":999},{"id":2,"petId":8,"petLv":5,"uplv":4,"attadd":7,"petUpExp":39}]})");
-    EXPECT_THAT(finalProps(model()->getPetCurInfoByNID(1)), ElementsAre(100, 100, 100, 237, 237));
-    EXPECT_FALSE(model()->getPetCurInfoByNID(1)->isPetUp()) << "its grade has no row";
+    EXPECT_THAT(finalProps(warriors()->getPetCurInfoByNID(1)), ElementsAre(100, 100, 100, 237, 237));
+    EXPECT_FALSE(warriors()->getPetCurInfoByNID(1)->isPetUp()) << "its grade has no row";
 
-    PetCurInfo* cat = model()->getPetCurInfoByNID(2);
+    PetCurInfo* cat = warriors()->getPetCurInfoByNID(2);
     EXPECT_THAT(finalProps(cat), ElementsAre(33 + 7, 15, 143, 67, 67));
     EXPECT_FALSE(cat->isPetUp());
     EXPECT_EQ(cat->computeNextUpLevelWarriorProps(kPropTypeHp), 146u);
@@ -143,7 +143,7 @@ TEST_F(WarriorPropsTest, EverySourceAddsItsShare) {
     // The fight is 1556.5 x 0.51 + 713 x 1.71 + 5215 x 0.15 + 158 x 0.1 = 2811.095.
     EXPECT_THAT(finalProps(owned(1)), ElementsAre(1556, 713, 5215, 158, 2811));
 
-    eng::Ref position = models()->getFormationModel()->getPositionInfoById(7);
+    eng::Ref position = lineUp()->getPositionInfoById(7);
     EXPECT_EQ(WarriorCurInfo::create(1u)->computeWarriorFinalProps(kPropTypeAttak, position), 200u)
         << "a record that is only shown gets nothing";
     // A tank has none of the array's fate, and stands in no line-up to get the engineers' share.
@@ -174,8 +174,8 @@ TEST_F(WarriorPropsTest, FatesNeedTheirOwnerAndAllPartnersPlaced) {
     auto active = [&] {
         std::vector<uint32_t> found;
         for (uint32_t owner : {1, 3})
-            for (FateInfo* fate : model()->getWarriorBaseByWID(owner)->getFateArray()->each<FateInfo>())
-                if (model()->checkFateActivated(fate)) found.push_back(fate->fateId);
+            for (FateInfo* fate : warriors()->getWarriorBaseByWID(owner)->getFateArray()->each<FateInfo>())
+                if (warriors()->checkFateActivated(fate)) found.push_back(fate->fateId);
         return found;
     };
     give(R"({"warriors":[{"wid":1},{"wid":2},{"wid":3}],"riravuFormation":{"masters":{"1":2}},
@@ -183,11 +183,11 @@ TEST_F(WarriorPropsTest, FatesNeedTheirOwnerAndAllPartnersPlaced) {
     EXPECT_THAT(active(), IsEmpty());
     give(R"({"petRiravus":[{"id":1,"posId":7,"type":1,"warriorId":1}]})");
     EXPECT_THAT(active(), ElementsAre(1)) << "a supporter wears nothing";
-    EXPECT_THAT(ids(model()->getWarriorsUnBattle()), ElementsAre(3));
+    EXPECT_THAT(ids(warriors()->getWarriorsUnBattle()), ElementsAre(3));
     give(R"({"formations":[{"id":7,"wid":1,"pid":1,"pstatus":2},{"id":8,"wid":3,"pid":2,"pstatus":1}]})");
     EXPECT_THAT(active(), ElementsAre(1, 2, 4)) << "what its pet wears counts";
-    EXPECT_THAT(ids(model()->getWarriorsUnBattle()), IsEmpty());
-    EXPECT_TRUE(model()->isHasWarriorsUnBattle());
+    EXPECT_THAT(ids(warriors()->getWarriorsUnBattle()), IsEmpty());
+    EXPECT_TRUE(warriors()->isHasWarriorsUnBattle());
 }
 
 TEST_F(WarriorPropsTest, ADressReplacesTheBasicValuesAndTheFigure) {
@@ -196,19 +196,19 @@ TEST_F(WarriorPropsTest, ADressReplacesTheBasicValuesAndTheFigure) {
     EXPECT_EQ(owned(1)->getSkeletonName(), "UNIT_77");
     owned(1)->unDress();
     auto dress = models()->getAvatarModel()->getAvatarBaseInfoById(12);
-    model()->dressUp(dress, false);
+    warriors()->dressUp(dress, false);
     EXPECT_THAT(sent(), ElementsAre(R"(Warrior_setDress {"dressId":12,"wid":1})"));
 
     answer("Warrior_setDress", R"({"warrior":{"wid":1,"dressId":12}})");
     EXPECT_THAT(finalProps(owned(1)), ElementsAre(300, 150, 2000, 130, 722));
     EXPECT_EQ(owned(1)->getBaseInfo()->getSkillId(), 19u);
     EXPECT_EQ(owned(1)->getSkeletonName(), "UNIT_12000");
-    EXPECT_FALSE(model()->isWarriorDefaultData(owned(1)));
-    model()->dressUp(dress, false);
+    EXPECT_FALSE(warriors()->isWarriorDefaultData(owned(1)));
+    warriors()->dressUp(dress, false);
     owned(1)->unDress();
     EXPECT_THAT(sent(), ElementsAre(R"(Warrior_setDress {"dressId":0,"wid":1})"));
 
-    model()->setWarriorDefaultBasicData(owned(1));
+    warriors()->setWarriorDefaultBasicData(owned(1));
     EXPECT_EQ(owned(1)->getBaseInfo()->getSkillId(), 11u);
     EXPECT_EQ(WarriorCurInfo::create(1u)->getHp(), 1000u);
 }

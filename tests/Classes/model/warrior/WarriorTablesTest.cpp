@@ -22,28 +22,28 @@ TEST_F(WarriorTablesTest, RowsAreFoundByTheirKeyColumns) {
     rows("data/dialog/warrior_dialog", "1|Hello\n2|Hm\n1|Farewell\n");
     LogCatcher log;
 
-    EXPECT_EQ(model()->getTalentInfoById(1)->talentDesc, "25% chance of Poison");
-    EXPECT_EQ(model()->getTalentInfoById(2)->talentDesc, "Immune to Poison");
-    EXPECT_EQ(model()->getTalentInfoById(3)->talentDesc, "") << "it does not fit its values";
-    EXPECT_EQ(model()->getItemExp(70), 200u);
-    EXPECT_EQ(model()->getWarriorUpgradeItemInfoById(70)->getExperience(), 100u);
-    EXPECT_THAT(model()->getWarriorDialogInfo(1)->lines, ElementsAre("Hello", "Farewell"));
-    EXPECT_EQ(model()->getWarriorBaseByWID(1)->getUnitAttackDmgDelay(), 0.25f);
-    EXPECT_EQ(model()->getWarriorBaseByWID(1)->getFateArray()->at<FateInfo>(2)->partnerIds->count(), 2u);
-    EXPECT_EQ(model()->getPetBaseByWID(9)->getEquipTypeArray()->count(), 3u);
+    EXPECT_EQ(warriors()->getTalentInfoById(1)->talentDesc, "25% chance of Poison");
+    EXPECT_EQ(warriors()->getTalentInfoById(2)->talentDesc, "Immune to Poison");
+    EXPECT_EQ(warriors()->getTalentInfoById(3)->talentDesc, "") << "it does not fit its values";
+    EXPECT_EQ(warriors()->getItemExp(70), 200u);
+    EXPECT_EQ(warriors()->getWarriorUpgradeItemInfoById(70)->getExperience(), 100u);
+    EXPECT_THAT(warriors()->getWarriorDialogInfo(1)->lines, ElementsAre("Hello", "Farewell"));
+    EXPECT_EQ(warriors()->getWarriorBaseByWID(1)->getUnitAttackDmgDelay(), 0.25f);
+    EXPECT_EQ(warriors()->getWarriorBaseByWID(1)->getFateArray()->at<FateInfo>(2)->partnerIds->count(), 2u);
+    EXPECT_EQ(warriors()->getPetBaseByWID(9)->getEquipTypeArray()->count(), 3u);
 
-    EXPECT_EQ(model()->getWarriorColorByWid(2), (eng::Color3{16, 32, 48}));
-    EXPECT_EQ(model()->getWarriorColorByColorGrade(3), (eng::Color3{16, 32, 48}));
-    EXPECT_EQ(model()->getWarriorColorByWid(5), (eng::Color3{0, 0, 0}));
-    EXPECT_EQ(model()->getWarriorGrowInfoByGrade(1)->getRctSoul(), 15);
-    EXPECT_EQ(model()->getSoulsToRecruit(1), 30);
+    EXPECT_EQ(warriors()->getWarriorColorByWid(2), (eng::Color3{16, 32, 48}));
+    EXPECT_EQ(warriors()->getWarriorColorByColorGrade(3), (eng::Color3{16, 32, 48}));
+    EXPECT_EQ(warriors()->getWarriorColorByWid(5), (eng::Color3{0, 0, 0}));
+    EXPECT_EQ(warriors()->getWarriorGrowInfoByGrade(1)->getRctSoul(), 15);
+    EXPECT_EQ(warriors()->getSoulsToRecruit(1), 30);
 
     give(R"({"warrior":{"wid":2}})");
-    EXPECT_FALSE(model()->getWarriorHandBookInfoByWID(2)->getIsLighted());
-    model()->refreshWarriorHandBookData();
-    EXPECT_TRUE(model()->getWarriorHandBookInfoByWID(2)->getIsLighted());
-    EXPECT_FALSE(model()->getWarriorHandBookInfoByWID(1)->getIsLighted());
-    EXPECT_EQ(model()->getNewCount(), 1u);
+    EXPECT_FALSE(warriors()->getWarriorHandBookInfoByWID(2)->getIsLighted());
+    warriors()->refreshWarriorHandBookData();
+    EXPECT_TRUE(warriors()->getWarriorHandBookInfoByWID(2)->getIsLighted());
+    EXPECT_FALSE(warriors()->getWarriorHandBookInfoByWID(1)->getIsLighted());
+    EXPECT_EQ(warriors()->getNewCount(), 1u);
 }
 
 TEST_F(WarriorTablesTest, AWarriorGetsByOnEmptyTables) {
@@ -59,12 +59,12 @@ TEST_F(WarriorTablesTest, AWarriorGetsByOnEmptyTables) {
     EXPECT_EQ(owned(1)->getWarriorLv(), 1);
     EXPECT_EQ(owned(1)->getWarriorUpLv(), 255);
     EXPECT_EQ(owned(1)->computeWarriorForce(), 3u);
-    EXPECT_EQ(model()->canWarriorUpNow(owned(1)), kUpNoRow);
-    EXPECT_EQ(model()->getWarriorUpTotalAmount(owned(1), kUpCostCoins), 0u);
+    EXPECT_EQ(warriors()->canWarriorUpNow(owned(1)), kUpNoRow);
+    EXPECT_EQ(warriors()->getWarriorUpTotalAmount(owned(1), kUpCostCoins), 0u);
 }
 
 TEST_F(WarriorTablesTest, ScriptsMakeAndAskWarriors) {
-    model();
+    warriors();
     Scripts scripts;
     luaopen_ZELK(scripts.state());
     EXPECT_THAT(scripts.run(R"(
@@ -85,28 +85,27 @@ TEST_F(WarriorTablesTest, ScriptsMakeAndAskWarriors) {
 using SampleWarriorsTest = ModelTest;
 
 TEST_F(SampleWarriorsTest, NameOnlyWhatTheOtherTablesHave) {
-    WarriorModel* model = models()->getWarriorModel();
     int highestLevel = int(kLevelsPerUserLevel) * configInt("USER_LEVEL_MAX");
-    ASSERT_EQ(model->getHandBookDic()->count(), 16u);
-    for (auto& entry : *model->getHandBookDic()) {
+    ASSERT_EQ(warriors()->getHandBookDic()->count(), 16u);
+    for (auto& entry : *warriors()->getHandBookDic()) {
         SCOPED_TRACE(entry.id);
-        WarriorBaseInfo* base = model->getWarriorBaseByWID(uint32_t(entry.id));
+        WarriorBaseInfo* base = warriors()->getWarriorBaseByWID(uint32_t(entry.id));
         ASSERT_TRUE(base);
-        EXPECT_EQ(model->getWarriorGradeColorByWid(base->getWarriorId()), base->getColorGrade());
-        EXPECT_EQ(model->getWarriorLevelByExp(INT32_MAX, base->getRealGrade(), 1), highestLevel);
+        EXPECT_EQ(warriors()->getWarriorGradeColorByWid(base->getWarriorId()), base->getColorGrade());
+        EXPECT_EQ(warriors()->getWarriorLevelByExp(INT32_MAX, base->getRealGrade(), 1), highestLevel);
         EXPECT_TRUE(models()->getSkillModel()->getSkill(base->getSkillId()));
         if (auto joint = models()->getSkillModel()->getSkill(base->getSpSkillId()))
             EXPECT_THAT(joint->getPartners(), Contains(base->getWarriorId()));
         for (FateInfo* fate : base->getFateArray()->each<FateInfo>()) {
-            EXPECT_TRUE(!fate->equipId || models()->getEquipModel()->getEquipBaseInfoByID(fate->equipId));
+            EXPECT_TRUE(!fate->equipId || equips()->getEquipBaseInfoByID(fate->equipId));
             for (auto partner : fate->partnerIds->each<eng::Integer>())
-                EXPECT_TRUE(model->getWarriorBaseByWID(partner->getUnsigned()));
+                EXPECT_TRUE(warriors()->getWarriorBaseByWID(partner->getUnsigned()));
         }
-        model->forEachUnlockedTalent(
+        warriors()->forEachUnlockedTalent(
             base->getWarriorId(), WarriorCurInfo::kMaxUpLevel,
             [](const TalentInfo& talent) { EXPECT_THAT(talent.talentDesc, Not(HasSubstr("$"))); });
     }
-    auto rebornCosts = model->getRebornCostDic()->get<eng::Array>(kWarGradeRed);
+    auto rebornCosts = warriors()->getRebornCostDic()->get<eng::Array>(kWarGradeRed);
     EXPECT_EQ(rebornCosts->at<drop::Drop>(0)->getName(), "Phoenix Feather");
 }
 

@@ -60,8 +60,7 @@ protected:
         return text + "\n";
     }
 
-    static WarriorModel* model() { return models()->getWarriorModel(); }
-    static warrior::WarriorCurInfo* owned(uint32_t id) { return model()->getWarriorCurInfoByWID(id); }
+    static warrior::WarriorCurInfo* owned(uint32_t id) { return warriors()->getWarriorCurInfoByWID(id); }
     /// Attack, defence, hp and speed with all bonuses, and the fight.
     static std::vector<uint32_t> finalProps(const warrior::UnitCurInfo* unit) {
         std::vector<uint32_t> props;

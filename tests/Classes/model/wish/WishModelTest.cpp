@@ -17,7 +17,6 @@ struct WishModelTest : FewWarriorsTest {
         give(R"({"user":{"vip":3}})");
         recruit({101, 102, 103});
     }
-    static WishModel* wishes() { return models()->getWishModel(); }
     static void addLanterns(int count) { models()->getItemModel()->changeItemNumByID(kLantern, count); }
     static std::vector<uint32_t> slots() {
         std::vector<uint32_t> ids;

@@ -21,13 +21,13 @@ TEST_F(SystemAnswersTest, TheInitialDataSetsTheGameUp) {
     EXPECT_EQ(configText("DISABLE_TRV"), "table");
     EXPECT_EQ(models()->getShareModel()->getShareTimes(), 2u);
     EXPECT_EQ(models()->getUserModel()->getExploreActivity()->getExploreActivityId(), 4);
-    EXPECT_TRUE(models()->getWarriorModel()->getIsSoulExchangeUseItemOpened());
-    EXPECT_TRUE(models()->getSettingModel()->getEnableCDKey());
+    EXPECT_TRUE(warriors()->getIsSoulExchangeUseItemOpened());
+    EXPECT_TRUE(options()->getEnableCDKey());
     EXPECT_TRUE(AdsManager::sharedAdsManager()->getEnableAd());
     EXPECT_TRUE(analytics()->getSysInited());
 
     answer("System_init", R"({"timezone":"UTC0","ENABLE_AD":"0","ENABLE_CDKEY":"0"})");
-    EXPECT_FALSE(models()->getSettingModel()->getEnableCDKey());
+    EXPECT_FALSE(options()->getEnableCDKey());
     EXPECT_FALSE(AdsManager::sharedAdsManager()->getEnableAd());
 }
 

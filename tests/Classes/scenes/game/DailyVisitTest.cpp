@@ -99,7 +99,7 @@ TEST_F(DailyVisitTest, ANewLevelEarnsACompanion) {
         tap("Take");
         tap("OK");
     }
-    auto companion = [] { return models()->getWarriorModel()->getWarriorCurInfoByWID(106); };
+    auto companion = [] { return warriors()->getWarriorCurInfoByWID(106); };
     EXPECT_TRUE(companion());
     restart();
     EXPECT_TRUE(companion());
@@ -131,7 +131,7 @@ TEST_F(DailyVisitTest, SettingsAndFeedbackAreKept) {
     tap("Send");
     EXPECT_THAT(texts(), IsSupersetOf({"Thank you! Your message is on its way.", "Tap here to write to us"}));
     restart();
-    EXPECT_FALSE(models()->getSettingModel()->getMusicStatus());
+    EXPECT_FALSE(options()->getMusicStatus());
     EXPECT_EQ(onServer("return player.feedback[1].content"), "More dumplings, please");
 }
 

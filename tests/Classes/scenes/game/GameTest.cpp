@@ -225,7 +225,7 @@ TEST_F(GameTest, ALogoutLeavesNothingOfThePlayer) {
 
     for (auto& node : remains) EXPECT_FALSE(node);
     EXPECT_EQ(player()->getUserName(), "");
-    EXPECT_FALSE(models()->getWarriorModel()->getWarriorCurInfoByWID(101));
+    EXPECT_FALSE(warriors()->getWarriorCurInfoByWID(101));
     EXPECT_THAT(run("print(secret)"), ElementsAre("nil"));
     EXPECT_EQ(gameServer()->getBusyLayer()->getBusyCount(), 0);
 

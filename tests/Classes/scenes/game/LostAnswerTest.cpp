@@ -1,5 +1,4 @@
 // The server has done what it was asked, but its answer is lost on the way.
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -59,7 +58,7 @@ TEST_F(LostAnswerTest, ARebirthIsPaidOnceThoughItsAnswerCannotBeRead) {
     pass(3);
     tryAgain();
     EXPECT_EQ(player()->getPoints(), points - 50);
-    EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(112)->getWarriorLv(), 1);
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(112)->getWarriorLv(), 1);
     EXPECT_EQ(player()->getCoins(), silver + 165000) << "what he was raised with";
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavRebirth);
 }
@@ -103,14 +102,14 @@ TEST_F(LostAnswerTest, RewardsForHelpInTheTombsArrive) {
 TEST_F(LostAnswerTest, ADissolvedPillIsGone) {
     logIn(kElderPeak);
     open(navigation::kNavAlchemy);
-    const size_t owned = models()->getAlchemyModel()->getAlchemyList()->count();
+    const size_t owned = pills()->getAlchemyList()->count();
     tap("Pills");
     tap("Dissolve several");
     tap("m_pSelectButton");
     loseAnswer("Alchemy_decompose");
     tap("Dissolve");
     tryAgain();
-    EXPECT_EQ(models()->getAlchemyModel()->getAlchemyList()->count(), owned - 1);
+    EXPECT_EQ(pills()->getAlchemyList()->count(), owned - 1);
 }
 
 TEST_F(LostAnswerTest, ADrawnCardIsOwnedAndTheNextOneCanBeDrawn) {

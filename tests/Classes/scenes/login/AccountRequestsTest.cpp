@@ -24,8 +24,8 @@ struct AccountRequestsTest : PlatformTest {
 
     void beLoggedIn(const std::string& name, const std::string& password, LoginType type, const char* id) {
         giveServers();
-        model()->saveLoginedUser(name, password, type, "", "", "", id);
-        model()->getLoginedUserByName(id, type)->makeCurrent();
+        platformModel()->saveLoginedUser(name, password, type, "", "", "", id);
+        platformModel()->getLoginedUserByName(id, type)->makeCurrent();
     }
     eng::Ref<AccountRequests> startScene() {
         return eng::make<AccountRequests>(eng::ActionCallback(scene.get(), &Scene::showServers));
@@ -90,7 +90,7 @@ TEST_F(AccountRequestsTest, EnterAsksForATokenUnlessThereIsOneThatHolds) {
     reply(R"({"plat_id":"p1"})");
     EXPECT_THAT(waiting(), ElementsAre(StartsWith("http://s4/plat/login2.php?u=p1&")));
     reply("null", "9005");
-    EXPECT_EQ(bridge()->getUserId(), "p1") << "the server is closed to everybody";
+    EXPECT_EQ(publisher()->getUserId(), "p1") << "the server is closed to everybody";
 
     requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre(StartsWith("http://s4/plat/login2.php?u=p1&")));
@@ -101,7 +101,7 @@ TEST_F(AccountRequestsTest, EnterAsksForATokenUnlessThereIsOneThatHolds) {
     forgetRequests();
 
     // Those of social networks are renewed each time, beside the login.
-    bridge()->setUserId("p1");
+    publisher()->setUserId("p1");
     Account::setType(kLoginGoogle);
     requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr("login_cb2.php?u=p1&"), HasSubstr("login2.php?u=p1&")));
@@ -110,7 +110,7 @@ TEST_F(AccountRequestsTest, EnterAsksForATokenUnlessThereIsOneThatHolds) {
 TEST_F(AccountRequestsTest, AnExpiredSessionIsRenewedOnceForEachEnter) {
     usePlugin("DesktopAccount");
     giveServers();
-    bridge()->login();
+    publisher()->login();
     requests->getServerList();
     stage.frame();
     for (int enters = 0; enters < 2; ++enters) {
@@ -132,22 +132,22 @@ TEST_F(AccountRequestsTest, AnExpiredSessionIsRenewedOnceForEachEnter) {
 TEST_F(AccountRequestsTest, WhoLogsOutOfThePlugInLeavesNothingToTheNextAccount) {
     usePlugin("DesktopAccount");
     giveServers();
-    bridge()->login();
+    publisher()->login();
     stage.frame();
     requests->getServerList();
     reply(R"({"plat_id":"first"})");
     Account::setType(kLoginGoogle);
     requests->loginGame();
-    bridge()->showUserCenter();
+    publisher()->showUserCenter();
     stage.frame();
     EXPECT_EQ(scene->serverPages, 1);
     // The answers for the first account come too late.
     reply(R"({"plat_id":"first"})");
     reply(R"({"plat_id":"first"})");
     EXPECT_THAT(waiting(), IsEmpty());
-    EXPECT_EQ(bridge()->getUserId(), "");
+    EXPECT_EQ(publisher()->getUserId(), "");
 
-    bridge()->login();
+    publisher()->login();
     stage.frame();
     reply(R"({"plat_id":"second"})");
     requests->loginGame();
@@ -156,7 +156,7 @@ TEST_F(AccountRequestsTest, WhoLogsOutOfThePlugInLeavesNothingToTheNextAccount) 
 
 TEST_F(AccountRequestsTest, ARefusedLoginGoesBackToWhatWorkedLast) {
     giveServers();
-    model()->saveLoginedUser("", "", kLoginGuest, "", "", "", "guest");
+    platformModel()->saveLoginedUser("", "", kLoginGuest, "", "", "", "guest");
     beLoggedIn("me", "secret0", kLoginOther, "me");
     // The password was changed on another device.
     requests->loginGame("me", "secret1");
@@ -169,7 +169,7 @@ TEST_F(AccountRequestsTest, ARefusedLoginGoesBackToWhatWorkedLast) {
     reply("null", "8002");
     EXPECT_EQ(current(), "me|secret1|0|me");
 
-    model()->getLoginedUserByName("guest", kLoginGuest)->makeCurrent();
+    platformModel()->getLoginedUserByName("guest", kLoginGuest)->makeCurrent();
     requests = startScene();
     Account::setType(kLoginOther);
     requests->loginGame("nobody", "secret");
@@ -213,12 +213,12 @@ TEST_F(AccountRequestsTest, ANameOrPasswordWhoseAnswerWasLostHolds) {
 TEST_F(AccountRequestsTest, AGuestWhoRegistersIsLoggedInByThePlugIn) {
     usePlugin("UserTaiwan");
     beLoggedIn("", "", kLoginGuest, "guest");
-    bridge()->setUserId("guest");
+    publisher()->setUserId("guest");
     requests->registerUser("new", "secret1", "secret1", "");
     reply("{}");
     EXPECT_EQ(current(), "new|secret1|0|");
-    EXPECT_EQ(bridge()->getUserId(), "");
-    EXPECT_TRUE(model()->getLoginForbrova());
+    EXPECT_EQ(publisher()->getUserId(), "");
+    EXPECT_TRUE(platformModel()->getLoginForbrova());
 }
 
 TEST_F(AccountRequestsTest, OnOtherPlatformsARegistrationLogsIn) {
@@ -243,7 +243,7 @@ TEST_F(AccountRequestsTest, OnOtherPlatformsARegistrationLogsIn) {
     requests->registerUser("new", "secret1", "secret1", "");
     reply(R"({"plat_id":"id1"})");
     EXPECT_EQ(current(), "new|secret1|0|id1");
-    EXPECT_EQ(bridge()->getUserId(), "id1") << "settings are kept under it";
+    EXPECT_EQ(publisher()->getUserId(), "id1") << "settings are kept under it";
     EXPECT_THAT(waiting(), Contains(StartsWith("http://s4/interface.php?s=System&m=init")));
 }
 
@@ -257,7 +257,7 @@ TEST_F(AccountRequestsTest, ANewPasswordIsStoredOnceTheServerHasIt) {
     requests->resetPass("other", "secretA", "secretB", "secretB");
     reply("{}");
     EXPECT_EQ(Account::password(), "secret0");
-    EXPECT_EQ(model()->getLoginedUserByName("id1", kLoginOther)->getPassword(), "secretB");
+    EXPECT_EQ(platformModel()->getLoginedUserByName("id1", kLoginOther)->getPassword(), "secretB");
 
     requests->resetPass("me", "secret0", "secret1", "secret1");
     reply("{}");
@@ -277,8 +277,8 @@ TEST_F(AccountRequestsTest, AGuestStaysOneUntilTheBindingSucceeds) {
     requests->bindAccount("me", "secret1", "secret1");
     reply("{}");
     EXPECT_EQ(current(), "me|secret1|0|");
-    EXPECT_TRUE(model()->getLoginedUsers()->empty());
-    EXPECT_TRUE(model()->getLoginForbrova());
+    EXPECT_TRUE(platformModel()->getLoginedUsers()->empty());
+    EXPECT_TRUE(platformModel()->getLoginForbrova());
     EXPECT_EQ(scene->serverPages, 1);
 
     requests->bindAccount("again", "secret3", "secret3");
@@ -302,7 +302,7 @@ TEST_F(AccountRequestsTest, ABindingWhoseAnswerWasLostIsFoundOut) {
     replyWithBody(R"({"code":"0000"})");
     EXPECT_EQ(current(), "me|secret1|0|");
     EXPECT_EQ(scene->serverPages, 1);
-    EXPECT_EQ(model()->getLoginedUsers()->count(), 1u) << "it may have been another account of his";
+    EXPECT_EQ(platformModel()->getLoginedUsers()->count(), 1u) << "it may have been another account of his";
     requests->loginGame();
     EXPECT_THAT(waiting(), ElementsAre(HasSubstr(question)));
 }
@@ -337,7 +337,7 @@ TEST_F(AccountRequestsTest, AGuestWhomTheServerNoLongerKnowsHasBeenBound) {
     replyWithBody(R"({"code":"8010"})");
     reply(R"({"plat_id":"another"})");
     EXPECT_EQ(current(), "me|secret1|0|");
-    EXPECT_TRUE(model()->getLoginedUsers()->empty());
+    EXPECT_TRUE(platformModel()->getLoginedUsers()->empty());
     EXPECT_EQ(scene->serverPages, 1);
     EXPECT_THAT(waiting(), IsEmpty());
     requests->loginGame();

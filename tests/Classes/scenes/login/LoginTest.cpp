@@ -348,7 +348,7 @@ TEST_F(PublisherLoginTest, TheGuestOfThePlugInIsBoundAndLoggedInThroughIt) {
     pass(2);
     EXPECT_THAT(eng::Jni::callStatic<std::string>(kJournal, "close", "()Ljava/lang/String;"),
                 HasSubstr("loginForbrova({passWord=" + md5("ash-secret") + ", userName=ash})"));
-    EXPECT_EQ(accountBridge()->getUserId(), "ash") << "the token has come";
+    EXPECT_EQ(publisher()->getUserId(), "ash") << "the token has come";
     EXPECT_FALSE(platformModel()->getLoginForbrova());
     ASSERT_TRUE(enter());
     EXPECT_EQ(player()->getUserId(), id);

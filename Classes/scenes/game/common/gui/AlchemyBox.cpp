@@ -1,6 +1,5 @@
 #include "scenes/game/common/gui/AlchemyBox.h"
 
-#include "managers/DataManager.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/user/UserModel.h"
 
@@ -11,10 +10,9 @@ namespace {
 constexpr uint32_t kNeverEnhancedGrade = 5;
 
 bool canEnhanceNow(const AlchemyCurInfo* pill) {
-    const AlchemyModel* model = models()->getAlchemyModel();
     return pill->isCanEnhance() && pill->getGrade() != kNeverEnhancedGrade &&
-           model->getAlchemyChiNum()->getChiNum() >= model->getAlchemyEnhanceCostChiMu(pill) &&
-           player()->getCoins() >= model->getAlchemyEnhanceCostCoins(pill);
+           pills()->getAlchemyChiNum()->getChiNum() >= pills()->getAlchemyEnhanceCostChiMu(pill) &&
+           player()->getCoins() >= pills()->getAlchemyEnhanceCostCoins(pill);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "scenes/game/common/gui/EquipBox.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -23,7 +22,7 @@ bool bagCompletesFate(const EquipCurInfo& worn, unsigned warriorId) {
                piece->getEquipGrade() >= worn.getEquipGrade();
     };
     eng::Array fates;
-    models()->getWarriorModel()->getWarriorFatesByWID(warriorId, &fates);
+    warriors()->getWarriorFatesByWID(warriorId, &fates);
     return fates.find<warrior::FateInfo>([&](const warrior::FateInfo* fate) {
         return fate->equipId && fate->equipId != worn.getEquipId() &&
                equips()->getEquipCurInfosByEquipID(fate->equipId)->find<EquipCurInfo>(canReplace);
@@ -122,7 +121,7 @@ void EquipBox::showMarks(const equip::Piece& worn) {
 // --- materials ---
 
 void EquipBox::setTreasureInfo(EquipCurInfo* piece) {
-    showMaterial(piece, piece ? models()->getBurnModel()->getTreasureExpAdd(piece) : 0, true);
+    showMaterial(piece, piece ? refinery()->getTreasureExpAdd(piece) : 0, true);
 }
 
 void EquipBox::setEquipUpStarInfo(EquipCurInfo* piece, bool hidesEmpty) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/signin/SigninAward.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/common/gui/RewardLook.h"
@@ -99,7 +98,7 @@ void ItemBox::updateSlot(drop::Drop* reward, bool isNamed) {
     showIf(m_pName, reward && isNamed);
     showIf(m_pAddBurn, !reward);
     showIf(m_pAmountNode, isSoul);
-    if (isSoul) setLabel(m_pCount, "x%d", models()->getWarriorModel()->getSoulsToRecruit(reward->getId()));
+    if (isSoul) setLabel(m_pCount, "x%d", warriors()->getSoulsToRecruit(reward->getId()));
     if (reward) return;
     m_heroType = 0;
     showGrade(m_pGradeBg, warrior::kWarGradeGreen);

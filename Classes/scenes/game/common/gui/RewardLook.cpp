@@ -42,7 +42,7 @@ Look ofVip(uint32_t level) {
 RewardLook ofPiece(Picture picture, const equip::PieceBase& piece) {
     RewardLook look{picture, int(piece.getEquipId()), 0, piece.getEquipName()};
     look.grade = int(piece.getEquipGrade());
-    if (look.grade) look.color = models()->getEquipModel()->getEquipColorByGrade(piece.getEquipGrade());
+    if (look.grade) look.color = equips()->getEquipColorByGrade(piece.getEquipGrade());
     return look;
 }
 
@@ -65,7 +65,7 @@ Look ofWarrior(Picture picture, const warrior::WarriorBaseInfo* warrior) {
     RewardLook look{picture, int(warrior->getWarriorId()), 0, warrior->getWarriorName()};
     look.description = warrior->getWarriorDesc();
     look.grade = warrior->getColorGrade();
-    look.color = models()->getWarriorModel()->getWarriorColorByGrade(warrior->getRealGrade());
+    look.color = warriors()->getWarriorColorByGrade(warrior->getRealGrade());
     return look;
 }
 
@@ -73,7 +73,7 @@ Look ofPet(const warrior::PetBaseInfo* pet) {
     if (!pet) return {};
     RewardLook look{Picture::Pet, int(pet->getWarriorId()), 0, pet->getWarriorName()};
     look.grade = pet->getColorGrade();
-    look.color = models()->getWarriorModel()->getWarriorColorByColorGrade(look.grade);
+    look.color = warriors()->getWarriorColorByColorGrade(look.grade);
     return look;
 }
 
@@ -85,7 +85,7 @@ Look ofDress(const avatar::AvatarBaseInfo* dress) {
 Look ofPill(const alchemy::AlchemyBaseInfo* pill) {
     if (!pill) return {};
     RewardLook look{Picture::Pill, int(pill->getResId()), 0, pill->getAlchemyName(), pill->getAlchemyDesc()};
-    look.color = models()->getAlchemyModel()->getAlchemyColorByGrade(pill->getAlchemyGrade());
+    look.color = pills()->getAlchemyColorByGrade(pill->getAlchemyGrade());
     return look;
 }
 

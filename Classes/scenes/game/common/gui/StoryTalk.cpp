@@ -1,6 +1,5 @@
 #include "scenes/game/common/gui/StoryTalk.h"
 
-#include "managers/DataManager.h"
 #include "model/battle/BattleTables.h"
 #include "model/warrior/WarriorModel.h"
 #include "utils/UIUtil.h"
@@ -22,7 +21,7 @@ Sprite* StoryTalk::makeSpeaker(const battle::BattleDialogInfo& line) {
     const uint32_t id = line.getWarriorId();
     if (line.getDirection() != kRight) return resources()->getWarriorIcon(int(id));
     // On the right a figure faces left: by a picture of its own, or else mirrored.
-    auto warrior = models()->getWarriorModel()->getWarriorBaseByWID(id);
+    auto warrior = warriors()->getWarriorBaseByWID(id);
     const uint32_t turned = warrior ? warrior->getFlipDialogRes() : 0;
     Sprite* figure = resources()->getWarriorIcon(int(turned ? turned : id));
     if (figure) figure->setFlipX(!turned);

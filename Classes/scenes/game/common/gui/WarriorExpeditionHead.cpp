@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "managers/DataManager.h"
 #include "model/warrior/WarriorModel.h"
 
 using expedition::kFullHp;
@@ -12,7 +11,7 @@ void WarriorExpeditionHead::updateView(expedition::ExMyWarriorInfo* info) {
     m_warriorId = info ? info->getWid() : 0;
     showIf(m_pContainer, info);
     if (!info) return setSelect(false);
-    auto warrior = models()->getWarriorModel()->getWarriorCurInfoByWID(m_warriorId);
+    auto warrior = warriors()->getWarriorCurInfoByWID(m_warriorId);
     if (!warrior) return;
 
     showWarrior(*warrior->getBaseInfo(), createHead(m_warriorId));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "components/NumberBy.h"
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/friends/FriendInfo.h"
 #include "model/user/UserModel.h"
@@ -39,8 +38,7 @@ void WarriorHeadMid::updateView(friends::FriendWarrior* warrior, int level) {
 }
 
 void WarriorHeadMid::showEmptyPosition(int position) {
-    const uint32_t level =
-        position > 0 ? models()->getFormationModel()->getUnlockLevel(uint8_t(position)) : 0;
+    const uint32_t level = position > 0 ? lineUp()->getUnlockLevel(uint8_t(position)) : 0;
     const bool isLocked = player()->getUserLv() < level;
     if (position > 0) setLabel(m_pUnlockLevel, level);
     showEither(m_pLock, m_pUnlock, isLocked);

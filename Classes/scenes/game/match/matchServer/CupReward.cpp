@@ -1,6 +1,5 @@
 #include "scenes/game/match/matchServer/CupReward.h"
 
-#include "managers/DataManager.h"
 #include "model/drop/LevelCoins.h"
 #include "model/user/UserModel.h"
 

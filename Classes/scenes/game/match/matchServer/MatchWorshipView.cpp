@@ -1,7 +1,6 @@
 #include "scenes/game/match/matchServer/MatchWorshipView.h"
 
 #include "components/ArmatureLoader.h"
-#include "managers/DataManager.h"
 #include "model/matchserver/MatchServerModel.h"
 
 bool MatchWorshipView::init() {
@@ -11,7 +10,7 @@ bool MatchWorshipView::init() {
 }
 
 void MatchWorshipView::upDataView() {
-    const auto* champion = models()->getMatchServerModel()->getCrossChampion();
+    const auto* champion = crossCup()->getCrossChampion();
     const match::OppDesp& player = *champion->player->desp;
     setLabel(m_pName, player.name);
     setLabel(m_pLevel, player.lv);
@@ -21,6 +20,5 @@ void MatchWorshipView::upDataView() {
 }
 
 void MatchWorshipView::btnCallBack() {
-    MatchServerModel* cup = models()->getMatchServerModel();
-    cup->isWorshipOk() ? tip("WorshipFail") : cup->HttpCrossCupWorship();
+    crossCup()->isWorshipOk() ? tip("WorshipFail") : crossCup()->HttpCrossCupWorship();
 }

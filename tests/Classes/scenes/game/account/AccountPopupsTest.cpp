@@ -51,7 +51,7 @@ TEST_F(LowBalanceTest, WhoHasNeverPaidSeesTheGifts) {
 struct ShareTest : ServedGameTest {
     /// The sample's publisher is the one that rewards no share.
     static void changePublisher() {
-        platform::PlatformConfig &config = models()->getPlatformModel()->getConfig(), other;
+        platform::PlatformConfig &config = platformModel()->getConfig(), other;
         other.m_serverURL = config.m_serverURL;
         config = other;
     }

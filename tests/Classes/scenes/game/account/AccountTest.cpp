@@ -20,7 +20,7 @@ namespace {
 
 struct AccountTest : ServedGameTest {
     void buy(const std::string& offer) {
-        auto product = models()->getPlatformModel()->getRechargeList()->find<platform::RechargeInfo>(
+        auto product = platformModel()->getRechargeList()->find<platform::RechargeInfo>(
             [&](platform::RechargeInfo* one) { return one->getDes() == offer; });
         eng::as<Account>(game()->getFocusLayer())->recharge(product);
         settle();
@@ -79,7 +79,7 @@ TEST_F(AccountTest, ANewcomerPaysAndCollectsForWhatHeHasDone) {
     tapInRow("Sign in for the day", "Go");
     pass(3);
     closePopups();
-    EXPECT_EQ(models()->getActivenessModel()->getPoint(), 20u) << "with the purchase";
+    EXPECT_EQ(dailyTasks()->getPoint(), 20u) << "with the purchase";
     coins = player()->getCoins();
     tap("SN_ui/activeness/chest0.png");
     closePopups();
@@ -280,7 +280,7 @@ TEST_F(PaymentTest, AResultWithoutItsAmountIsAskedForOnceMore) {
 
 TEST_F(PaymentTest, AProductSellsAsANodeByItselfToo) {
     const auto product = [](const char* name) {
-        return models()->getPlatformModel()->getRechargeList()->find<platform::RechargeInfo>(
+        return platformModel()->getRechargeList()->find<platform::RechargeInfo>(
             [&](platform::RechargeInfo* one) { return one->getDes() == name; });
     };
     auto item = eng::make<RechargeItem>();

@@ -1,6 +1,5 @@
 #include "scenes/game/achievement/Achievement.h"
 
-#include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/achievement/AchievementEffect.h"

@@ -84,7 +84,7 @@ TEST_F(ActivenessTest, AChestOpensThePopupInWhichItIsCollected) {
     tap("SN_ui/activeness/box_shut.png");
     EXPECT_FALSE(game()->getTopPopup()) << "it has nothing to show yet";
     box->setDelegate(screen);
-    box->setAwardInfo(models()->getActivenessModel()->getAwardInfo(40));
+    box->setAwardInfo(dailyTasks()->getAwardInfo(40));
     tap("SN_ui/activeness/box_shut.png");
     EXPECT_THAT(texts(), Contains("Power Dumpling"));
     tap("m_pButtonContainer");
@@ -106,7 +106,7 @@ TEST_F(ActivenessTest, AChestOpensThePopupInWhichItIsCollected) {
 
 struct ServedActivenessTest : ServedGameTest {
     ServedActivenessTest() : ServedGameTest({.height = 960}) {}
-    static int points() { return int(models()->getActivenessModel()->getPoint()); }
+    static int points() { return int(dailyTasks()->getPoint()); }
 };
 
 TEST_F(ServedActivenessTest, DeedsCountForTheDayAndATierPaysOnce) {
@@ -126,12 +126,12 @@ TEST_F(ServedActivenessTest, DeedsCountForTheDayAndATierPaysOnce) {
     restart();
     EXPECT_EQ(player()->getCoins(), coins + 2000);
     EXPECT_EQ(points(), 30);
-    EXPECT_FALSE(models()->getActivenessModel()->hasAwardDrawable());
+    EXPECT_FALSE(dailyTasks()->hasAwardDrawable());
 
     setServerTime(kNoon + 86400);
     restart();
     EXPECT_EQ(points(), 0);
-    EXPECT_FALSE(models()->getActivenessModel()->isAwardDrawn(20));
+    EXPECT_FALSE(dailyTasks()->isAwardDrawn(20));
 }
 
 }  // namespace

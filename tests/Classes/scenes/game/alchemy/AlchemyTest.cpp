@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/ConfigModel.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/formation/FormationModel.h"
@@ -245,17 +244,17 @@ TEST_F(ShortAlchemyTest, TheLineUpKeepsOneViewForAllPills) {
 TEST_F(ShortAlchemyTest, FromTheLineUpAPillIsChangedForAnother) {
     game()->NavigateTo(navigation::kNavFormation, true);
     settle();
-    auto* lineUp = eng::as<Formation>(game()->getFocusLayer());
-    formation::PositionInfo* position = models()->getFormationModel()->getPositionInfoById(1);
+    auto* page = eng::as<Formation>(game()->getFocusLayer());
+    formation::PositionInfo* position = lineUp()->getPositionInfoById(1);
     position->iEquipPos = 1;
-    lineUp->showAlchemyInfoView(4, position);
+    page->showAlchemyInfoView(4, position);
     settle();
     tap("Change");
     tap("Rare Tiger Pill");
     tap("Confirm");
     EXPECT_THAT(sent("Alchemy_equipAlchemyPill"), ElementsAre(R"({"aid":2,"fid":1,"pos":1})"));
     EXPECT_THAT(texts(), Not(Contains("Rare Tiger Pill")));
-    lineUp->showAlchemyEnhanceView(4);
+    page->showAlchemyEnhanceView(4);
     settle();
     EXPECT_THAT(texts(), Contains("Plain Tortoise Pill"));
 }

@@ -128,7 +128,7 @@ TEST_P(BattleEnduranceTest, EveryBattleEnds) {
     for (unsigned seed = GetParam(); seed < GetParam() + kRecordsOfASuite; ++seed) {
         RandomBattle chance(seed);
         if (seed % 5 == 0) damageFiles(chance, 1 + seed / 5 % 4, junk.emplace().path());
-        models()->getBattleModel()->parseInfo(chance.bytes());
+        battles()->parseInfo(chance.bytes());
         postToGame("start battle");
         awaitLoading();
         for (int frame = 0; frame < 300 && shownBattle(); ++frame) {

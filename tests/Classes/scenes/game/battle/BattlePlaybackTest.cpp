@@ -41,7 +41,7 @@ struct BattlePlaybackTest : BattleTest {
         player()->setMonthCard(true);
     }
 
-    BattleModel* model() const { return models()->getBattleModel(); }
+    BattleModel* model() const { return battles(); }
     BattleView* view() const { return shownBattle()->getView(); }
     UnitView* unit(uint32_t id) const { return view()->getUnit(id); }
 
@@ -351,9 +351,9 @@ TEST_F(BattlePlaybackTest, ASettlementComesAtTheUsualSpeedAndLeadsOnward) {
     tap("Continue");
     expectLayersBack();
 
-    auto arena = eng::create<settlement::SettlementInfoPvp>();
-    arena->tid = 42;
-    playTo(arena);
+    auto result = eng::create<settlement::SettlementInfoPvp>();
+    result->tid = 42;
+    playTo(result);
     stage.tap("Replay");
     awaitLoading();
     EXPECT_FALSE(find<SettlementViewPvp>(shownBattle()));
@@ -361,7 +361,7 @@ TEST_F(BattlePlaybackTest, ASettlementComesAtTheUsualSpeedAndLeadsOnward) {
     stage.step(1);
     tap("Line-up");
     expectLayersBack();
-    EXPECT_EQ(models()->getPvpModel()->getTargetID(), 42u);
+    EXPECT_EQ(arena()->getTargetID(), 42u);
 }
 
 TEST_F(BattlePlaybackTest, SomeBattlesRefuseToBeSkippedButNoReplay) {

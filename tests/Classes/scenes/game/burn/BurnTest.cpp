@@ -1,5 +1,4 @@
 // Refining warriors, souls and pets.
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
@@ -45,7 +44,7 @@ struct BurnTest : FeatureTest {
         stage.tap(place.x, place.y);
         pass(0.05);
     }
-    static size_t selected() { return models()->getBurnModel()->getBurnNum(); }
+    static size_t selected() { return refinery()->getBurnNum(); }
 };
 struct ShortBurnTest : BurnTest {
     ShortBurnTest() : BurnTest(960) {}
@@ -86,8 +85,7 @@ TEST_F(ShortBurnTest, FiveAtMostAndNobodyOfTheLineUp) {
     tap("Refine");
     tap("Cancel");
     tap("m_pIcon5");
-    EXPECT_FALSE(models()->getBurnModel()->isSelected(112, BurnModel::kBurnTypeHero))
-        << "the slot tapped first";
+    EXPECT_FALSE(refinery()->isSelected(112, BurnModel::kBurnTypeHero)) << "the slot tapped first";
     refuse("RefiningNew_burned", "0001");
     tap("Refine");
     pass(3);
@@ -230,7 +228,7 @@ TEST_F(ShortRebirthTest, AWarriorIsRebornOnce) {
     EXPECT_THAT(sent("RefiningNew_reborn"), ElementsAre(R"({"wid":105})"));
     EXPECT_EQ(warriors()->getWarriors()->count(), 5u);
     EXPECT_EQ(warriors()->getWarriorCurInfoByWID(105)->getWarriorLv(), 1);
-    EXPECT_FALSE(models()->getEquipModel()->getJiwuCurInfoByID(5)->getWid());
+    EXPECT_FALSE(equips()->getJiwuCurInfoByID(5)->getWid());
     EXPECT_FALSE(warriors()->getWarriorPotBuff(warriors()->getWarriorCurInfoByWID(105)))
         << "the training was that of the former one";
     EXPECT_THAT(texts(), Contains("Choose a warrior who shall start anew."));
@@ -260,7 +258,7 @@ struct RefiningJourneyTest : ServedGameTest {
     /// What the player has of each item, and his coins.
     static uint64_t held(uint32_t item) { return item ? itemsHeld(item) : player()->getCoins(); }
     void refine() {
-        const auto& gains = models()->getBurnModel()->burnGain;
+        const auto& gains = refinery()->burnGain;
         const bool isPet = game()->getCurrentFeature() == navigation::kNavBurnPet;
         const uint32_t items[] = {0, 2110, 2111, 2112, 2113, isPet ? 10099u : 2005u, 2007, 10099};
         std::map<uint32_t, uint64_t> expected;
@@ -283,7 +281,7 @@ TEST_F(RefiningJourneyTest, WhatIsRefinedGivesWhatWasShownAndStaysGone) {
     game()->NavigateTo(navigation::kNavBurn);
     settle();
     tap("Fill");
-    EXPECT_EQ(models()->getBurnModel()->getBurnNum(), 5u);
+    EXPECT_EQ(refinery()->getBurnNum(), 5u);
     refine();
     // The one who was reborn, with all that he was raised with.
     tap("m_pIcon1");

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/user/UserModel.h"
@@ -58,7 +57,7 @@ TEST_F(BurnPickersTest, FourTreasuresAtMostAndNeverTheFedOne) {
     EXPECT_THAT(receiver->counts, ElementsAre(4));
     EXPECT_THAT(texts(), Not(Contains("Art of the Blade")));
 
-    models()->getBurnModel()->getTreasureDict()->set(0, models()->getEquipModel()->getEquipCurInfoByID(3));
+    refinery()->getTreasureDict()->set(0, equips()->getEquipCurInfoByID(3));
     show(picker);
     EXPECT_THAT(texts(), AllOf(Contains("Swift Sandals"), Not(Contains("Art of the Blade"))))
         << "it lies in a box already";
@@ -83,7 +82,7 @@ TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
     EXPECT_THAT(texts(), Contains("Bamboo Spear"));
     tickRows(1);
     tap("Back");
-    EXPECT_EQ(models()->getBurnModel()->getEquipList()->count(), 1u) << "what is ticked stays";
+    EXPECT_EQ(refinery()->getEquipList()->count(), 1u) << "what is ticked stays";
     EXPECT_THAT(texts(), Contains("You will get"));
     tap("m_pIcon2");
     answer("Equip_onkeyRefine", R"({"eq_id":[7]})");
@@ -92,7 +91,7 @@ TEST_F(BurnPickersTest, TickedPiecesLieInTheSlots) {
     tap("Go ahead");
     tap("OK");
     EXPECT_THAT(sent("Equip_onkeyRefine"), ElementsAre(R"({"color":1})"));
-    EXPECT_TRUE(models()->getBurnModel()->getEquipList()->empty()) << "there is room for five again";
+    EXPECT_TRUE(refinery()->getEquipList()->empty()) << "there is room for five again";
 }
 
 TEST_F(BurnPickersTest, ArraysThatAreNotInUseAreRefined) {
@@ -149,7 +148,7 @@ struct InheritanceJourneyTest : ServedGameTest {
     InheritanceJourneyTest() { logIn(kElderPeak); }
     uint32_t highestSpare() {
         eng::Ref<eng::Array> pieces = eng::Array::create();
-        models()->getEquipModel()->getEquipListByTypeLimitLv(equip::kEquipTypeWeapon, 0, pieces, 1, true);
+        equips()->getEquipListByTypeLimitLv(equip::kEquipTypeWeapon, 0, pieces, 1, true);
         uint32_t highest = 0;
         for (const auto* piece : pieces->each<equip::EquipCurInfo>())
             if (!piece->isEquiped()) highest = std::max(highest, piece->getId());
@@ -194,8 +193,8 @@ TEST_F(InheritanceJourneyTest, LevelsGoOverOnceAndStay) {
 
     game()->NavigateTo(navigation::kNavEquipBurn);
     settle();
-    const size_t pieces = models()->getEquipModel()->getEquipList()->count();
+    const size_t pieces = equips()->getEquipList()->count();
     for (const char* button : {"m_pIcon1", "m_pMenuEquip", "All purple equipment", "Go ahead", "OK"})
         tap(button);
-    EXPECT_LT(models()->getEquipModel()->getEquipList()->count(), pieces);
+    EXPECT_LT(equips()->getEquipList()->count(), pieces);
 }

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/chat/ChatModel.h"
 #include "model/item/ItemModel.h"
 #include "scenes/game/Game.h"
@@ -68,7 +67,7 @@ TEST_F(ChatTest, NewsOfTheGuildOpenItsTab) {
     answer("Guild_get",
            R"({"guild":{"id":3,"arUser":[{"uid":7,"name":"Mo"}]},"guildUser":{"uid":5,"gid":3}})");
     answer("Chat_getGuild", R"({"chatMsg":[{"id":1,"uid":7,"name":"Mo","msg":"To the boss!","ts":1}]})");
-    models()->getChatModel()->setChatCheckType(2);
+    chatModel()->setChatCheckType(2);
     tap(kIcon);
     EXPECT_THAT(texts(), Contains("To the boss!"));
     EXPECT_FALSE(stage.find("m_pAmount"));

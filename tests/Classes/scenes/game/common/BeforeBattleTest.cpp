@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/battle/BattleModel.h"
 #include "scenes/game/common/LoadingLayer.h"
 #include "scenes/game/common/gui/StoryTalk.h"
@@ -42,7 +41,7 @@ struct LoadingLayerTest : FeatureTest {
         const Json::Value record = parseJson(R"({"forces":[
             {"id":1,"units":[{"id":1,"sid":103,"position":4},{"id":2,"sid":101,"position":2},{"id":3,"sid":104}]},
             {"id":2,"units":[{"id":4,"sid":201,"position":1},{"id":5,"sid":205,"position":5,"is_boss":true}]}]})");
-        models()->getBattleModel()->parseInfo(record);
+        battles()->parseInfo(record);
         layer->setDelegate(driver.get());
     }
     ~LoadingLayerTest() override { LoadingLayer::purgeLoadingLayer(); }

@@ -1,5 +1,4 @@
 // What the scripted screens give and take, against the desktop's servers.
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"

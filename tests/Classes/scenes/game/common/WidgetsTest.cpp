@@ -45,7 +45,7 @@ struct WidgetsTest : FeatureTest {
     EquipCurInfo* own(int id, int kind, int position = 0) {
         give(eng::format(R"({"equip":{"id":%d,"eid":%d,"lv":1,"pid":%d,"object":%d}})", id, kind, position,
                          int(position != 0)));
-        return models()->getEquipModel()->getEquipCurInfoByID(id);
+        return equips()->getEquipCurInfoByID(id);
     }
 
     Ref<DLayer> page = eng::create<DLayer>();
@@ -162,7 +162,7 @@ TEST_F(WidgetsTest, AnEquipmentSlotTellsWhatTheBagHolds) {
 
     give(R"({"jws":[{"id":6,"jwid":1304,"lv":1,"type":4},{"id":7,"jwid":1304,"lv":1,"type":4,"wid":101}]})");
     auto rune = add<EquipBox>("equip_box_worn");
-    rune->setJwEquipInfo(models()->getEquipModel()->getJiwuCurInfoByID(7), 101, equip::kEquipTypeTreasure);
+    rune->setJwEquipInfo(equips()->getJiwuCurInfoByID(7), 101, equip::kEquipTypeTreasure);
     EXPECT_TRUE(shows("widgets/enhance"));
     EXPECT_FALSE(shows("widgets/add")) << "its slot is taken";
 }
@@ -179,7 +179,7 @@ TEST_F(WidgetsTest, APillSlotOpensByLevelAndTellsWhenThePriceIsMet) {
     EXPECT_TRUE(shows("widgets/add") && !shows("widgets/lock"));
 
     Ref<alchemy::AlchemyCurInfo> plain = alchemy::AlchemyCurInfo::create(3001, 1);
-    models()->getAlchemyModel()->addChiNum(10);
+    pills()->addChiNum(10);
     give(R"({"user":{"coin":199}})");
     box->setAlchemyInfo(plain, 1);
     EXPECT_FALSE(shows("widgets/enhance"));
@@ -212,7 +212,7 @@ TEST_F(WidgetsTest, ASkillIsMarkedOnceTheBagCoversItsNextLevel) {
 }
 
 TEST_F(WidgetsTest, HeadsOfTheExpeditionAndOfFriends) {
-    models()->getWarriorModel()->addWarrior(WarriorCurInfo::create(103));
+    warriors()->addWarrior(WarriorCurInfo::create(103));
     Ref info = eng::create<expedition::ExMyWarriorInfo>();
     info->setWid(103);
     info->restore();

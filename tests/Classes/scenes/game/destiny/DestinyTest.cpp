@@ -73,7 +73,7 @@ TEST_F(DestinyTest, ASlotTakesOnlyTheSoulsThatItLacks) {
     EXPECT_THAT(sent("Destiny_improve"),
                 ElementsAre(R"({"id":15,"souls":[{"num":4,"wid":112}],"warriors":[]})"));
     EXPECT_THAT(texts(), Contains("10/10"));
-    EXPECT_EQ(models()->getWarriorModel()->getSoulCount(112), 6u);
+    EXPECT_EQ(warriors()->getSoulCount(112), 6u);
 }
 
 TEST_F(DestinyTest, WhatIsGoneIsNoLongerOffered) {
@@ -99,10 +99,9 @@ TEST_F(DestinyTest, WhatIsGoneIsNoLongerOffered) {
     tap("m_pWarriorHead");
     give(R"({"user":{"coin":5}})");
     EXPECT_EQ(number("m_pCompleteCount"), "10");
-    auto* warriors = models()->getWarriorModel();
     eng::Ref<eng::Array> gone = eng::Array::create();
-    gone->add(warriors->getWarriorCurInfoByWID(112));
-    warriors->removeWarriors(gone);
+    gone->add(warriors()->getWarriorCurInfoByWID(112));
+    warriors()->removeWarriors(gone);
     EXPECT_EQ(number("m_pCompleteCount"), "6");
     EXPECT_FALSE(canTap("m_pSubmit"));
 }
@@ -201,12 +200,11 @@ TEST_F(DestinyTest, AWarriorWhoIsGivenLeavesRunesTrainingAndPlaces) {
     for (int i = 0; i < 2; ++i) stage.tap("Give");
     settle();
     EXPECT_THAT(sent("Destiny_improve"), SizeIs(1));
-    EXPECT_FALSE(models()->getWarriorModel()->isWarriorExist(105));
-    EXPECT_FALSE(models()->getEquipModel()->getJiwuCurInfoByID(5)->getWid());
+    EXPECT_FALSE(warriors()->isWarriorExist(105));
+    EXPECT_FALSE(equips()->getJiwuCurInfoByID(5)->getWid());
     give(R"({"warriors":[{"wid":105,"lv":20}]})");
-    auto* warriors = models()->getWarriorModel();
-    EXPECT_FALSE(warriors->getWarriorPotBuff(warriors->getWarriorCurInfoByWID(105))) << "a new one";
-    EXPECT_FALSE(warriors->isWarriorPlaced(105));
+    EXPECT_FALSE(warriors()->getWarriorPotBuff(warriors()->getWarriorCurInfoByWID(105))) << "a new one";
+    EXPECT_FALSE(warriors()->isWarriorPlaced(105));
 }
 
 struct ServedDestinyTest : ServedGameTest {
@@ -239,13 +237,13 @@ TEST_F(ServedDestinyTest, ADestinyIsFilledAndItsRewardTakenOnce) {
     tap("Root of Life");
     for (int i = 0; i < 10; ++i) tap("Rice Farmer");
     tap("Give");
-    const uint32_t souls = models()->getWarriorModel()->getSoulCount(111);
+    const uint32_t souls = warriors()->getSoulCount(111);
     restart();
     EXPECT_EQ(destiny(11)->getLevel(), 1);
     EXPECT_FALSE(destiny(11)->isCanReward());
     EXPECT_EQ(destiny(1)->getLevel(), 1);
     EXPECT_EQ(models()->getDestinyModel()->destinyAddProps(warrior::kPropTypeHp), 19u);
-    EXPECT_EQ(models()->getWarriorModel()->getSoulCount(111), souls);
+    EXPECT_EQ(warriors()->getSoulCount(111), souls);
     EXPECT_EQ(itemsHeld(2005), held + 10);
 }
 

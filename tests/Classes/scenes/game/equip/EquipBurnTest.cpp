@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipBurn.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
 #include "support/FeatureTest.h"
@@ -93,8 +92,8 @@ TEST_F(EquipBurnTest, ThePickerFillsTheSlots) {
     tap("m_pIcon4");
     EXPECT_TRUE(screen->picker->isRunning());
     // The picker has smelted the robe at once.
-    for (uint32_t id : {1, 2, 5}) models()->getBurnModel()->addToList(id, BurnModel::kBurnTypeEquip);
-    models()->getEquipModel()->removeEquip(1);
+    for (uint32_t id : {1, 2, 5}) refinery()->addToList(id, BurnModel::kBurnTypeEquip);
+    equips()->removeEquip(1);
     give(R"({"items":[{"itemId":11005,"num":15}]})");
     pressBack();
     EXPECT_FALSE(screen->picker->isRunning());

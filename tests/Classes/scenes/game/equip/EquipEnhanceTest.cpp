@@ -79,7 +79,7 @@ TEST_F(EquipEnhanceTest, WhatComesWhenThePageHasGoneCountsAllTheSame) {
     settle();
     EXPECT_EQ(own(1)->getLevel(), 2);
     EXPECT_EQ(itemsHeld(2006), 3u);
-    EXPECT_EQ(models()->getActivenessModel()->getPoint(), 10u) << "it is one of the daily tasks";
+    EXPECT_EQ(dailyTasks()->getPoint(), 10u) << "it is one of the daily tasks";
 }
 
 TEST_F(EquipEnhanceTest, WithoutItsAnimationsThePageStaysUsable) {
@@ -100,14 +100,13 @@ TEST_F(EquipEnhanceTest, WithoutItsAnimationsThePageStaysUsable) {
 TEST_F(EquipEnhanceTest, ATreasureTellsWhereItsFoodWouldBringIt) {
     // Total experience for the levels from 3 on.
     for (int level = 3; int exp : {900, 1200, 1500, 1600})
-        models()->getBurnModel()->getTreasureLevel()->get<eng::Array>(level++)->replace(
-            2, eng::Integer::create(exp));
+        refinery()->getTreasureLevel()->get<eng::Array>(level++)->replace(2, eng::Integer::create(exp));
     open(2);
     feed({3});
     EXPECT_FLOAT_EQ(treasureProgress(own(2), 950 + 100), 0.5f);
     EXPECT_FALSE(stage.find("m_pLevelShine"));
     tap("m_pBox0");
-    EXPECT_TRUE(models()->getBurnModel()->getTreasureDict()->empty());
+    EXPECT_TRUE(refinery()->getTreasureDict()->empty());
     feed({4, 5});
     settle();
     EXPECT_THAT(texts(), Contains("5").Times(1)) << "1,550 are enough for level 5, not for 6";

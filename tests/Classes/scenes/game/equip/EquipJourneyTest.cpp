@@ -3,7 +3,6 @@
 
 #include "core/Array.h"
 #include "core/Values.h"
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "model/item/ItemModel.h"
@@ -20,7 +19,6 @@ struct EquipJourneyTest : ServedGameTest {
         logIn(kElderPeak);
     }
 
-    static EquipModel* equips() { return models()->getEquipModel(); }
     /// The id of a piece that nobody wears.
     static uint32_t spare(uint32_t kind, uint16_t level) {
         auto* piece =
@@ -141,7 +139,7 @@ TEST_F(EquipJourneyTest, SmeltingGivesWhatItHasPromised) {
     EXPECT_THAT(texts(), IsSupersetOf({"Iron Essence", "x3"}));
     tap("Fill");
     std::map<uint32_t, uint64_t> expected;
-    for (auto& gain : *models()->getBurnModel()->getEquipPreview())
+    for (auto& gain : *refinery()->getEquipPreview())
         expected[uint32_t(gain.id)] =
             held(uint32_t(gain.id)) + eng::as<eng::Integer>(gain.value.get())->getUnsigned();
     EXPECT_THAT(expected, SizeIs(4)) << "coins, essence, and what refining and washing took";

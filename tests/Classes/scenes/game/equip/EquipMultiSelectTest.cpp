@@ -1,6 +1,5 @@
 #include "scenes/game/equip/EquipMultiSelect.h"
 
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/Game.h"
@@ -60,7 +59,7 @@ TEST_F(ShortEquipMultiSelectTest, EquipmentIsSoldByPieceAndByGrade) {
 TEST_F(EquipMultiSelectTest, FivePiecesAreSelectedAtMost) {
     give(R"({"equips":[{"id":7,"eid":1001,"lv":1},{"id":8,"eid":1001,"lv":1},{"id":9,"eid":1001,"lv":1}]})");
     showList(EquipMultiSelectView::create(equip::kEquipTypeWeapon, {640, 1000}));
-    const auto selected = [] { return models()->getBurnModel()->getEquipList()->count(); };
+    const auto selected = [] { return refinery()->getEquipList()->count(); };
     for (int row = 0; row < 6; ++row) tick(row, 1000);
     EXPECT_EQ(selected(), 5u);
     EXPECT_THAT(texts(), Contains("Five can be refined at once."));
@@ -76,9 +75,9 @@ TEST_F(EquipMultiSelectTest, TheArrayInUseIsNeverRefined) {
     showList(arrays);
     EXPECT_THAT(texts(), AllOf(Contains("Not worn"), Not(Contains("Use"))));
     tap("m_pSelectButton");
-    EXPECT_TRUE(models()->getBurnModel()->isSelected(11, BurnModel::kBurnTypeMatrix));
+    EXPECT_TRUE(refinery()->isSelected(11, BurnModel::kBurnTypeMatrix));
     tick(1, 1000);
-    EXPECT_EQ(models()->getBurnModel()->getEquipList()->count(), 1u);
+    EXPECT_EQ(refinery()->getEquipList()->count(), 1u);
 
     arrays = EquipMultiSelectView::create(equip::kEquipTypeMatrix, {640, 1000});
     arrays->setMatrixSelect();
@@ -102,7 +101,7 @@ TEST_F(EquipMultiSelectTest, LevelsPassToAPieceOfTheSameKind) {
                 AllOf(Contains("Marsh Bow"), Contains("Dragon Trident"), Not(Contains("Bamboo Spear"))));
     for (auto type : {equip::kEquipTypeWeapon, equip::kEquipTypeArmor}) {
         list = EquipMultiSelectView::create(type, {640, 1000});
-        list->setInheritSelect(heir, models()->getEquipModel()->getEquipCurInfoByID(4));
+        list->setInheritSelect(heir, equips()->getEquipCurInfoByID(4));
         showList(list);
         tick(0, 1000);
     }

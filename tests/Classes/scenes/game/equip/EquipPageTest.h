@@ -10,9 +10,7 @@ class EquipPageTest : public FeatureTest {
 protected:
     using FeatureTest::FeatureTest;
 
-    static equip::EquipCurInfo* own(uint32_t id) {
-        return models()->getEquipModel()->getEquipCurInfoByID(id);
-    }
+    static equip::EquipCurInfo* own(uint32_t id) { return equips()->getEquipCurInfoByID(id); }
     EquipDelegate* host() { return m_host; }
     /// What the page has asked for since the last look: "show 2 7" for the piece 7, "close 1".
     std::vector<std::string> asked() { return std::exchange(m_host->calls, {}); }

@@ -28,7 +28,7 @@ struct EquipUpStarTest : EquipPageTest {
     static std::vector<uint32_t> chosen() {
         std::vector<uint32_t> ids;
         for (int box = 0; box < 4; ++box) {
-            auto piece = models()->getEquipModel()->getEquipUpStarDict()->get<equip::EquipCurInfo>(box);
+            auto piece = equips()->getEquipUpStarDict()->get<equip::EquipCurInfo>(box);
             ids.push_back(piece ? piece->getId() : 0);
         }
         return ids;

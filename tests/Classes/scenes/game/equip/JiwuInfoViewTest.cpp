@@ -1,6 +1,5 @@
 #include "scenes/game/equip/JiwuInfoView.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "support/FeatureTest.h"
 
@@ -14,7 +13,7 @@ struct JiwuInfoViewTest : FeatureTest {
             R"({"user":{"lv":50},"warriors":[{"wid":101}],"jws":[{"id":1,"jwid":1301,"type":1,"lv":9,"wid":101},
             {"id":2,"jwid":1303,"type":3,"lv":39},{"id":3,"jwid":1304,"type":4,"lv":1}]})");
     }
-    static equip::JiwuCurInfo* own(uint32_t id) { return models()->getEquipModel()->getJiwuCurInfoByID(id); }
+    static equip::JiwuCurInfo* own(uint32_t id) { return equips()->getJiwuCurInfoByID(id); }
     JiwuInfoView* open(uint32_t id, JiwuInfoView::EquipInfoType type = JiwuInfoView::kInBag) {
         auto view = JiwuInfoView::create(type);
         view->setEquip(own(id));
@@ -85,7 +84,7 @@ TEST_F(JiwuInfoViewTest, OneOfAllThreePropertiesShowsWhatEachGains) {
     JiwuInfoView* view = open(3, JiwuInfoView::kInfoOnly);
     EXPECT_THAT(texts(), IsSupersetOf({"Rune of the Wind", "Defence", "+2", "Health", "+16"}));
     EXPECT_FALSE(shown("Level up"));
-    view->setEquip(models()->getEquipModel()->getJiwuBaseInfoByID(1302, 12));
+    view->setEquip(equips()->getJiwuBaseInfoByID(1302, 12));
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("Rune of the Mountain"), Not(Contains("Rune of the Wind"))));
 }

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "scenes/game/equip/EquipSelectView.h"
 #include "scenes/game/equip/JiwuSelectView.h"
@@ -18,7 +17,6 @@ struct Wardrobe : Object, EquipSelecteDelegate, JiwuSelecteDelegate {
 };
 
 struct PieceSelectTest : FeatureTest {
-    static EquipModel* equips() { return models()->getEquipModel(); }
     /// The names in the list from the first row on.
     std::vector<std::string> names(std::vector<std::string> known) {
         std::ranges::sort(known, std::greater(), [this](const std::string& name) {

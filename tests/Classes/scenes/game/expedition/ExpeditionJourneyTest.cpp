@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
@@ -10,8 +9,6 @@ using namespace testing;
 namespace {
 
 struct ExpeditionJourneyTest : ServedGameTest {
-    static ExpeditionModel* model() { return models()->getExpeditionModel(); }
-
     /// A warrior's head, above his name.
     void choose(std::string_view warrior) {
         const eng::Point name = stage.find(warrior)->convertToWorldSpaceAR({});
@@ -35,7 +32,7 @@ TEST_F(ExpeditionJourneyTest, PassesAStageOpensItsBoxAndRevivesAWarrior) {
     tap("SN_ui/home/expedition.png");
     tap("m_pTollgate1");
     fight({"River Pilot"});
-    EXPECT_EQ(model()->getMatchId(), 1u) << "he was alone";
+    EXPECT_EQ(expeditionModel()->getMatchId(), 1u) << "he was alone";
 
     tap("m_pTollgate1");
     tap("Line up");
@@ -45,7 +42,7 @@ TEST_F(ExpeditionJourneyTest, PassesAStageOpensItsBoxAndRevivesAWarrior) {
     EXPECT_THAT(texts(), AllOf(Contains("3/4"), Not(Contains("Fallen"))));
     pressBack();
     fight({"Night Baron", "Red Ogre", "River Pilot"});
-    EXPECT_EQ(model()->getMatchId(), 2u);
+    EXPECT_EQ(expeditionModel()->getMatchId(), 2u);
 
     const uint32_t coins = player()->getCoins();
     tap("m_pBox1");
@@ -55,7 +52,7 @@ TEST_F(ExpeditionJourneyTest, PassesAStageOpensItsBoxAndRevivesAWarrior) {
     tap("Shop");
     stage.tap(500, stage.find("Ink Stick")->convertToWorldSpaceAR({}).y - 24);
     settle();
-    EXPECT_EQ(model()->getExchangeNum(), 0u);
+    EXPECT_EQ(expeditionModel()->getExchangeNum(), 0u);
 
     restart();
     tap("SN_ui/home/expedition.png");
@@ -71,7 +68,7 @@ TEST_F(ExpeditionJourneyTest, PassesAStageOpensItsBoxAndRevivesAWarrior) {
     pressBack();
     pressBack();
     tap("Restart");
-    EXPECT_EQ(model()->getMatchId(), 1u);
+    EXPECT_EQ(expeditionModel()->getMatchId(), 1u);
     EXPECT_THAT(texts(), IsSupersetOf({"Restarts left today", "1"}));
 }
 

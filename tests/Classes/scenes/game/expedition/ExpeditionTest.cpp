@@ -22,7 +22,6 @@ struct ExpeditionTest : FeatureTest {
             {"id":2,"pid":4,"pstatus":1},{"id":3,"pid":5,"pstatus":1},{"id":4,"pid":8,"pstatus":0}]})");
     }
 
-    static ExpeditionModel* model() { return models()->getExpeditionModel(); }
     void open(const std::string& state) {
         answer("ConsciousExpedition_init", state);
         show(Expedition::create(game()));
@@ -97,7 +96,7 @@ TEST_F(ExpeditionTest, ARestartAfterTheLastStageBringsTheCloudBack) {
     tap("Restart");
     EXPECT_NE(skyBrightness(), clear);
     auto* warriors = eng::Array::create();
-    model()->getWarriorsByWarriorLocationType(warrior::kLocationTypeAny, warriors);
+    expeditionModel()->getWarriorsByWarriorLocationType(warrior::kLocationTypeAny, warriors);
     EXPECT_FALSE(warriors->at<expedition::ExMyWarriorInfo>(0)->getState());
 }
 

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"

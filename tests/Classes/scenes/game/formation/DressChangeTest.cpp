@@ -74,7 +74,7 @@ TEST_F(DressJourneyTest, ANewDressIsWornAndStays) {
     tap("OK");
     for (bool isRestarted : {false, true}) {
         if (isRestarted) restart();
-        EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(101)->getDressId(), 504u);
+        EXPECT_EQ(warriors()->getWarriorCurInfoByWID(101)->getDressId(), 504u);
         EXPECT_TRUE(models()->getAvatarModel()->getAvatarInfoById(504));
     }
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/formation/Formation.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
@@ -43,8 +42,7 @@ struct ServedBoardTest : OnBoard<ServedGameTest> {
     /// In the order of the board.
     static std::vector<uint32_t> warriors() {
         std::vector<uint32_t> ids;
-        for (auto* position :
-             models()->getFormationModel()->getPositionsArray()->each<formation::PositionInfo>())
+        for (auto* position : lineUp()->getPositionsArray()->each<formation::PositionInfo>())
             ids.push_back(position->iWarriorId);
         return ids;
     }

@@ -1,6 +1,5 @@
 #include "scenes/game/formation/FormationView.h"
 
-#include "managers/DataManager.h"
 #include "model/equip/EquipModel.h"
 #include "model/formation/FormationModel.h"
 #include "network/HttpClient.h"
@@ -134,7 +133,7 @@ TEST_F(FormationViewTest, OnlyBetterPiecesAreSent) {
     // A weaker weapon, and two alike that beat no armour at all.
     give(R"({"equips":[{"id":1,"eid":1001,"lv":9,"object":1,"pid":1},{"id":49,"eid":1001,"lv":1},
                        {"id":51,"eid":1011,"lv":1}]})");
-    const auto* armours = models()->getEquipModel()->getEquipList();
+    const auto* armours = equips()->getEquipList();
     const auto* first = armours->find<equip::EquipCurInfo>(
         [](const equip::EquipCurInfo* piece) { return piece->getEquipType() == equip::kEquipTypeArmor; });
     tap("Best gear");

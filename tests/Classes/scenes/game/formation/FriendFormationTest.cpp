@@ -1,6 +1,5 @@
 #include "scenes/game/friend/FriendFormation.h"
 
-#include "managers/DataManager.h"
 #include "support/ServedGameTest.h"
 
 using namespace testing;

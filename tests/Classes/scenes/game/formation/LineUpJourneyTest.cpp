@@ -12,9 +12,8 @@ struct LineUpJourneyTest : ServedGameTest {
     LineUpJourneyTest() : ServedGameTest({.height = 960}) {}
     /// In the first position, beside its pet and among the partners.
     static std::vector<uint32_t> chosen() {
-        const FormationModel* lineUp = models()->getFormationModel();
-        return {lineUp->getPositionInfoById(1)->iWarriorId,
-                lineUp->getPetGundomPosInfoByPosType(1, 1)->iWarriorId,
+        return {lineUp()->getPositionInfoById(1)->iWarriorId,
+                lineUp()->getPetGundomPosInfoByPosType(1, 1)->iWarriorId,
                 models()->getRiravuEFModel()->getPosInfoByIndex(0)->iWarriorId};
     }
 };

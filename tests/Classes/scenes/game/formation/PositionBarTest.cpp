@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/otherformation/OtherFormationModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -87,8 +86,8 @@ TEST_F(PositionBarTest, OnlyTheFirstFourGradesColourANameAmongTheFates) {
     // The row is used for one after another.
     for (const auto& [warriorId, hasColour] : {std::pair(103, true), {110, false}, {111, true}}) {
         row->show(
-            models()->getWarriorModel()->getWarriorBaseByWID(uint32_t(warriorId)),
-            [](warrior::FateInfo*) { return false; }, [](uint32_t) { return false; });
+            warriors()->getWarriorBaseByWID(uint32_t(warriorId)), [](warrior::FateInfo*) { return false; },
+            [](uint32_t) { return false; });
         EXPECT_EQ(name->getColor() != own, hasColour) << warriorId;
     }
 }
@@ -101,11 +100,11 @@ TEST_F(PositionBarTest, FatesAndEquipmentOfTheLineUpAreTold) {
 
     eng::Ref<FormationEquipView> overview = eng::create<FormationEquipView>();
     overview->setDelegate(page);
-    overview->setPositionInfo(models()->getFormationModel()->getPositionInfoById(1));
+    overview->setPositionInfo(lineUp()->getPositionInfoById(1));
     show(overview);
     EXPECT_THAT(texts(), IsSupersetOf({"Ash Ronin", "0", "1", "+20"}))
         << "the first bonus needs all four pieces";
     tap("m_pBox1");
-    overview->setPositionInfo(models()->getFormationModel()->getPositionInfoById(5));
+    overview->setPositionInfo(lineUp()->getPositionInfoById(5));
     EXPECT_THAT(page->asked, ElementsAre("slot 0", "close")) << "an empty position has nothing to show";
 }

@@ -1,6 +1,5 @@
 #include "scenes/game/formation/SwordView.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
@@ -34,7 +33,7 @@ struct SwordViewTest : ServedGameTest {
             ->getArmature()
             ->getAnimation()
             ->addObserver(m_movement.get(), &Movement::onStart, "start");
-        models()->getSwordModel()->postNotification("SWORD_INFO");
+        swords()->postNotification("SWORD_INFO");
     }
 
 private:
@@ -60,18 +59,17 @@ TEST_F(SwordViewTest, TenLevelsMakeATier) {
     tap("OK");
     EXPECT_EQ(look(), std::pair(10, std::string("rise2")));
     EXPECT_EQ(number("m_pCost2"), "230") << "what the next tap takes";
-    EXPECT_EQ(number("m_pTotalPrice"),
-              std::to_string(models()->getFormationModel()->getFormationTotalForce()));
+    EXPECT_EQ(number("m_pTotalPrice"), std::to_string(lineUp()->getFormationTotalForce()));
     pass(3);
     EXPECT_EQ(look(), std::pair(0, std::string("rest2")));
     EXPECT_EQ(player()->getPoints(), points - 200);
 
     tap("Level up");
     tap("OK");
-    EXPECT_EQ(models()->getSwordModel()->getUserInfo()->getLevel(), 20u) << "the power is used up";
+    EXPECT_EQ(swords()->getUserInfo()->getLevel(), 20u) << "the power is used up";
     pressBack();
     give(R"({"superWeapon":{"level":30,"point":999}})");
-    models()->getSwordModel()->postNotification("SWORD_INFO");
+    swords()->postNotification("SWORD_INFO");
     tap("Level up");
     EXPECT_FALSE(stage.find("OK")) << "nobody pays when there is no next level";
     tap("m_pBook");

@@ -1,6 +1,5 @@
 #include "scenes/game/friend/Friend.h"
 
-#include "managers/DataManager.h"
 #include "model/partner/FriendModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
@@ -105,15 +104,14 @@ TEST_F(FriendTest, ARowThatIsUsedAgainKnowsOnlyItsNewFriend) {
         friends += eng::format(R"(%s{"friend_id":%d,"friend_name":"No. %d","friend_off_time":%d})",
                                id == 1 ? "" : ",", id, id, id);
     open(friends);
-    FriendModel* model = models()->getFriendModel();
-    eng::Ref<partner::FriendInfo> first = model->getFriendInfoByID(1);
+    eng::Ref<partner::FriendInfo> first = friendModel()->getFriendInfoByID(1);
     for (int i = 0; i < 8; ++i) {
         stage.drag({200, 300}, {200, 900}, 0.1f);
         settle();
     }
     EXPECT_THAT(texts(), AllOf(Contains("No. 40"), Not(Contains("No. 1"))));
     const Json::Value request = parseJson(R"({"fid":1})");
-    model->onSendGift(request, {});
+    friendModel()->onSendGift(request, {});
     settle();
     EXPECT_TRUE(first->hasSentToday());
     EXPECT_THAT(texts(), AllOf(Not(Contains("No. 1")), Not(Contains("Gift sent"))));
@@ -184,7 +182,7 @@ TEST_F(FriendTest, WhatIsGoneLeavesTheLists) {
 struct ServedFriendTest : ServedGameTest {
     ServedFriendTest() : ServedGameTest({.height = 960}) {}
 
-    static size_t friendCount() { return models()->getFriendModel()->getFriendList()->count(); }
+    static size_t friendCount() { return friendModel()->getFriendList()->count(); }
     /// Opens the menu of the friend in that row.
     void openMenu(const char* name) {
         stage.tap(536, stage.find(name)->convertToWorldSpaceAR({}).y - 70);

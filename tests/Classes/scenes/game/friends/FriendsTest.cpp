@@ -1,6 +1,5 @@
 #include "scenes/game/friends/Friends.h"
 
-#include "managers/DataManager.h"
 #include "model/drop/Drop.h"
 #include "model/friends/FriendsModel.h"
 #include "model/user/UserModel.h"
@@ -59,7 +58,7 @@ TEST_F(FriendsTest, WhoeverIsTickedIsRemovedInThatOrder) {
     tap("Remove");
     tap("Cancel");
     EXPECT_THAT(sent("Friend_deleteFriends"), IsEmpty());
-    EXPECT_FALSE(models()->getFriendsModel()->getRemoveFriends());
+    EXPECT_FALSE(friendsDungeon()->getRemoveFriends());
     tap("Remove");
     EXPECT_THAT(texts(), Contains("2"));
     tap("OK");
@@ -148,7 +147,7 @@ TEST_F(FriendsTest, ALonelyPlayerMeetsTheNewFriends) {
     pass(2);
     EXPECT_THAT(texts(), Not(Contains("Friend 1")));
     tap("Invite");
-    models()->getFriendsModel()->syncRecommend();
+    friendsDungeon()->syncRecommend();
     EXPECT_THAT(texts(), Not(Contains("Friend 1"))) << "the list stays by the one who was asked";
     tap("Requests");
     tap("Suggested");
@@ -157,7 +156,7 @@ TEST_F(FriendsTest, ALonelyPlayerMeetsTheNewFriends) {
 
 TEST_F(FriendsTest, AGiftShowsWhatItBrings) {
     open(players(1));
-    auto info = models()->getFriendsModel()->getFriends()->at<friends::FriendInfo>(0);
+    auto info = friendsDungeon()->getFriends()->at<friends::FriendInfo>(0);
     info->postNotification("friends_status_refresh", drop::Drop::createPower(30));
     pass(0.5);
     EXPECT_TRUE(stage.find("m_pAnimatePower") && !stage.find("m_pAnimateCoins"));

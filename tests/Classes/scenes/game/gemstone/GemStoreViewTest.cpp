@@ -1,6 +1,5 @@
 #include "scenes/game/gemstone/GemStoreView.h"
 
-#include "managers/DataManager.h"
 #include "model/gemstone/GemStoreModel.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -21,8 +20,8 @@ struct GemJourneyTest : ServedGameTest {
         tap(gem);
     }
     static std::array<uint32_t, 3> inlaid(uint32_t positionId = 1) {
-        auto gems = models()->getGemStoreModel()->getGemStoreFormationInfoByFormationId(positionId);
-        return gems ? gems->getGemIds() : std::array<uint32_t, 3>{};
+        auto inlay = gems()->getGemStoreFormationInfoByFormationId(positionId);
+        return inlay ? inlay->getGemIds() : std::array<uint32_t, 3>{};
     }
 };
 

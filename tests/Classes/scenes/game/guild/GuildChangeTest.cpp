@@ -1,6 +1,5 @@
 #include "MemberRows.h"
 #include "graphics/BitmapLabel.h"
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"

@@ -1,5 +1,4 @@
 #include "components/DLoadingTableView.h"
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/guild/GuildJoinView.h"
@@ -63,7 +62,7 @@ TEST_F(GuildJoinTest, PagesGoOnAfterASearchAndAReopening) {
     answerPage(21, 4);
     pull();
     EXPECT_THAT(sent("Guild_getList"), SizeIs(5));
-    EXPECT_EQ(models()->getGuildModel()->getGuildList()->count(), 24u);
+    EXPECT_EQ(guilds()->getGuildList()->count(), 24u);
 }
 
 TEST_F(GuildJoinTest, APopupOfADifferentGuildStartsEmpty) {

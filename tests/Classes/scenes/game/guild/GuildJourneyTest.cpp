@@ -1,5 +1,4 @@
 #include "MemberRows.h"
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"

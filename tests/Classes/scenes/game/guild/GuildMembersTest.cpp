@@ -1,5 +1,4 @@
 #include "MemberRows.h"
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "network/HttpClient.h"
 #include "scenes/game/Game.h"

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "model/user/UserModel.h"
 #include "network/HttpClient.h"
@@ -66,7 +65,7 @@ TEST_F(ServedGuildTest, ANewcomerFoundsAGuild) {
     EXPECT_EQ(player()->getPoints(), 200u);
     gameServer()->guildGet();
     settle();
-    EXPECT_EQ(models()->getGuildModel()->getGuildInfo()->getName(), "Late Foxes");
+    EXPECT_EQ(guilds()->getGuildInfo()->getName(), "Late Foxes");
 }
 
 TEST_F(GuildTest, AnOverdueQuestionIsAskedForOnce) {
@@ -79,7 +78,7 @@ TEST_F(GuildTest, AnOverdueQuestionIsAskedForOnce) {
          {Case{100, 1, "00:58:20"}, Case{3601, 2, "Guild"}, Case{-60, 1, "Guild"}}) {
         answer("Guild_get", eng::format(R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7,"ques_ts":%d}})",
                                         int(kNoon) - secondsAgo));
-        models()->getGuildModel()->reset();
+        guilds()->reset();
         const size_t before = sent("Guild_get").size();
         open();
         EXPECT_THAT(texts(), Contains(shown)) << secondsAgo;
@@ -167,7 +166,7 @@ TEST_F(GuildTest, GiftsToTheTreesStopAtWhatThereIs) {
         const size_t before = sent("Guild_upgradeTree").size();
         answer("Guild_get",
                eng::format(R"({"guild":{"id":7,"lv":3},"guildUser":{"gid":7,"knight_times":%d}})", given));
-        models()->getGuildModel()->reset();
+        guilds()->reset();
         give(eng::format(R"({"items":[{"itemId":2135,"num":%d}]})", held));
         open();
         tap("SN_ui/banghui/banghui_tu_jianshe.png");

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "managers/Shortcuts.h"
 #include "model/guildboss/GuildBossModel.h"
 #include "model/user/UserModel.h"
@@ -25,7 +24,7 @@ struct GuildBossJourneyTest : ServedGameTest {
     std::string attempts() {
         return eng::format("%d free, %d paid", self()->getAvailTimes(), self()->getPayedTimes());
     }
-    const guildboss::GuildBossUser* self() { return models()->getGuildBossModel()->getBossSelf(); }
+    const guildboss::GuildBossUser* self() { return guildBoss()->getBossSelf(); }
 };
 
 TEST_F(GuildBossJourneyTest, ADayWithTheBoss) {

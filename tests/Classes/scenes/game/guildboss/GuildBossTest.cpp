@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/guildboss/GuildBossModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/guildboss/GuildBossHealth.h"
@@ -85,7 +84,7 @@ TEST_F(GuildBossTest, HitsCountWhenThePageIsLeft) {
     tap("m_pBtnBattle");
     EXPECT_THAT(sent("GuildBoss_attackBoss"), ElementsAre(R"({"isPay":0})", R"({"isPay":1})"));
     setServerTime(todayAt(20, 30));
-    models()->getGuildBossModel()->postNotification("guildboss_refresh");
+    guildBoss()->postNotification("guildboss_refresh");
     settle();
     EXPECT_TRUE(stage.find("m_pBtnCurr")) << "the page closes with its phase, also when it was just redrawn";
 }
@@ -100,7 +99,7 @@ TEST_F(GuildBossTest, AfterALostAnswerTheServerSaysWhatIsLeft) {
     answer("GuildBoss_get", eng::format(state, 4));
     tap("m_pBtnBattle");
     tap("OK");
-    EXPECT_EQ(models()->getGuildBossModel()->getBossSelf()->getAvailTimes(), 4u);
+    EXPECT_EQ(guildBoss()->getBossSelf()->getAvailTimes(), 4u);
     EXPECT_THAT(sent("GuildBoss_attackBoss"), SizeIs(1));
 }
 
@@ -187,7 +186,7 @@ TEST_F(GuildBossTest, TheHallLearnsWhomTheLotHasChosen) {
     answer("GuildBoss_get", R"({"guildBossDetail":{"gid":7,"step":3,"target":4,"targetName":"Reeds"}})");
     setServerTime(todayAt(19));
     // Something else draws the hall first.
-    models()->getGuildBossModel()->postNotification("guildboss_refresh");
+    guildBoss()->postNotification("guildboss_refresh");
     pass(2);
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("Reeds"), Not(Contains("nobody yet"))));

@@ -1,5 +1,4 @@
 #include "components/DLoadingTableView.h"
-#include "managers/DataManager.h"
 #include "model/guild/GuildModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
@@ -84,7 +83,7 @@ struct GuildWarTest : FeatureTest {
     /// The player, 5, leads guild 7. The war has been open for so long.
     void openWar(unsigned seconds) {
         setServerTime(kSaturday + 6 * kHour + seconds);
-        if (models()->getGuildModel()->getSelfInfo()->getGuildID()) return;
+        if (guilds()->getSelfInfo()->getGuildID()) return;
         give(R"({"user":{"uid":5,"lv":14}})");
         answer("Guild_get", eng::format(R"({"guild":{"id":7,"lv":3,"leader_id":5,"arUser":[
                 {"uid":5,"name":"Ash","con_value":9},{"uid":6,"name":"Mo","con_value":8}]},
@@ -164,7 +163,7 @@ TEST_F(GuildWarTest, TheBracketOpensOnTheRoundOfTheHour) {
 
     // The next week begins with a ranking.
     answer("Guild_get", eng::format(R"({"guildElite":{"openTime":%u}})", kSaturday + 7 * kDay));
-    models()->getGuildModel()->reset();
+    guilds()->reset();
     enterAgain(18 * kHour);
     EXPECT_THAT(texts(), AllOf(Contains("Guild 1"), Not(Contains("Reeds"))));
 }
@@ -210,9 +209,7 @@ TEST_F(GuildWarTest, ARefusalLeavesTheFightersAsTheyWere) {
     answer("GuildElite_match", "{\"match\":[" + match(16, "Reeds", false) + "]}");
     openWar(3 * kHour);
     tap("Pick fighters");
-    auto isPicked = [](unsigned id) {
-        return models()->getGuildModel()->getGuildUserBasicsByUserId(id)->getSelected();
-    };
+    auto isPicked = [](unsigned id) { return guilds()->getGuildUserBasicsByUserId(id)->getSelected(); };
     refuse("GuildElite_selectMember", "8060");
     tap("Pick");
     EXPECT_FALSE(stage.find("Drop"));

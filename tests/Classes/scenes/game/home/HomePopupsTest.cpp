@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/loginreward/LoginRewardModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/home/OnlineAward.h"

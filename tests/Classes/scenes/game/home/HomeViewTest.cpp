@@ -128,15 +128,14 @@ TEST_F(HomeViewTest, EveryFeatureInTheSamplesRingsHasAScreen) {
 TEST_F(HomeViewTest, ANewGuildWaitsADayForItsBoss) {
     reachLevel(16);
     openGroup(KNavCatUnion);
-    GuildModel* guilds = models()->getGuildModel();
-    guilds->getSelfInfo()->setGuildID(3);
-    guilds->getGuildInfo()->setGuildID(3);
-    guilds->getGuildInfo()->setCreateTs(serverTime());
+    guilds()->getSelfInfo()->setGuildID(3);
+    guilds()->getGuildInfo()->setGuildID(3);
+    guilds()->getGuildInfo()->setCreateTs(serverTime());
     tap("SN_ui/home/img_7_n.png");
     tap("SN_ui/nav/icon_31.png");
     EXPECT_TRUE(sees("A guild meets its boss from the day after its founding."));
     EXPECT_EQ(feature(), kNavHome);
-    guilds->getGuildInfo()->setCreateTs(serverTime() - 86400);
+    guilds()->getGuildInfo()->setCreateTs(serverTime() - 86400);
     tap("SN_ui/nav/icon_31.png");
     EXPECT_EQ(feature(), kNavGuildBoss);
 }
@@ -159,7 +158,7 @@ TEST_F(HomeViewTest, AWeeklyFeatureHasItsButtonWhileItIsOpen) {
 
 TEST_F(HomeViewTest, BadgesFollowTheModels) {
     EXPECT_EQ(textOf("m_pNewMailLabel"), "hidden");
-    models()->getMailModel()->setNewMailsNum(2, 1, 0);
+    mailbox()->setNewMailsNum(2, 1, 0);
     EXPECT_EQ(textOf("m_pNewMailLabel"), "3");
 
     postToGame("achievement_flash", eng::Integer::create(2));

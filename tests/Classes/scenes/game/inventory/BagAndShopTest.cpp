@@ -145,7 +145,7 @@ TEST_F(BagTest, TheShopOpensAtTheItemThatThePlayerLacks) {
     std::string products;
     for (int id = 1; id <= 10; ++id) products += eng::format(R"(%s{"id":%d})", id > 1 ? "," : "", id);
     give(eng::format(R"({"products":[%s]})", products));
-    models()->getMallModel()->setUnenoughItemID(kTrainingPill);
+    shop()->setUnenoughItemID(kTrainingPill);
     show(Mall::create(false));
     EXPECT_THAT(texts(), AllOf(Contains("Training Pill"), Not(Contains("Power Dumpling"))));
     show(Mall::create(false));

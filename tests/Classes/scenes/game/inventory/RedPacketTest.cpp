@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -61,7 +60,7 @@ TEST_F(ShortRedPacketTest, APacketAndItsPriceBringTheChosenWarrior) {
     restart();
     EXPECT_EQ(player()->getPoints(), jade - 60);
     EXPECT_EQ(itemsHeld(kPacket), packets - 1);
-    EXPECT_TRUE(models()->getWarriorModel()->getWarriorCurInfoByWID(113));
+    EXPECT_TRUE(warriors()->getWarriorCurInfoByWID(113));
 }
 
 TEST_F(RedPacketTest, FollowsThePricesAndThePoints) {

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/user/UserInfo.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"

@@ -14,8 +14,6 @@ namespace {
 constexpr char kEmptyPlace[] = "m_pSearchButtonFirst";
 
 struct KingTombTest : FeatureTest {
-    static KingTombModel* model() { return models()->getKingTombModel(); }
-
     /// The player is member 5 of a guild with three others.
     void open(const std::string& tombs, const std::string& assisted = "") {
         give(R"({"user":{"uid":5,"lv":30,"vip":4,"point":500}})");
@@ -130,7 +128,7 @@ TEST_F(KingTombTest, ASwipeLeavesNothingOfTheFormerPlace) {
 
 TEST_F(KingTombTest, APlaceAsksForItsPriceOrForARank) {
     open("");
-    model()->setSearchTimes(5);
+    tombs()->setSearchTimes(5);
     give(R"({"user":{"point":29}})");
     tap("SN_ui/kit/right.png");
     tap("m_pD1");
@@ -175,8 +173,8 @@ TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
         settle();
         EXPECT_EQ(sent("DragonValley_search").size() - before, 1u) << way;
         EXPECT_THAT(texts(), Contains(isRefused ? "Prince's Tomb" : "Duke's Vault")) << way;
-        EXPECT_EQ(model()->isAssistUser(8), isRefused) << way;
-        EXPECT_FALSE(model()->getStopAin());
+        EXPECT_EQ(tombs()->isAssistUser(8), isRefused) << way;
+        EXPECT_FALSE(tombs()->getStopAin());
         tap("m_pRuleBtn");
         EXPECT_TRUE(stage.find("m_pCloseButton")) << way;
         pressBack();
@@ -199,11 +197,11 @@ TEST_F(KingTombTest, AFightKeepsItsPopupUntilItIsOver) {
             "defendUserData":[{"name":"Clay Archer"},{"name":"Stone Lion"}])");
     startFight(R"("dragonEnd":false)", tomb);
     endFight();
-    EXPECT_TRUE(stage.find("m_pRight") && model()->isAssistUser(9));
+    EXPECT_TRUE(stage.find("m_pRight") && tombs()->isAssistUser(9));
     EXPECT_FALSE(stage.find("m_pDefeatAim") || stage.find("m_pAddFriendBtn"));
     startFight(R"("dragonEnd":true,"dragonWin":false)", tomb);
     endFight();
-    EXPECT_FALSE(stage.find("m_pRight") || model()->isAssistUser(9));
+    EXPECT_FALSE(stage.find("m_pRight") || tombs()->isAssistUser(9));
     EXPECT_THAT(sent("DragonValley_battleStart"),
                 ElementsAre(R"({"assist":[9],"id":1})", R"({"assist":[],"id":1})"));
     EXPECT_TRUE(stage.find("m_pDefeatAim") && stage.find(kEmptyPlace));

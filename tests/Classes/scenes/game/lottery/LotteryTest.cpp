@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/lottery/LotteryModel.h"
 #include "model/user/UserModel.h"
@@ -72,7 +71,7 @@ TEST_F(LotteryTest, ShowsWhatADrawCostsAndWhenItIsFree) {
 }
 
 TEST_F(LotteryTest, ADrawThatComesBackByItselfSaysSoWhateverTheTableAllows) {
-    models()->getLotteryModel()->getCardInfoByType(card::CardType::Fine)->setFreeTimes(2);
+    lottery()->getCardInfoByType(card::CardType::Fine)->setFreeTimes(2);
     give(eng::format(R"({"card":{"type":2,"times":0,"ts":%u}})", kNoon + 61 - 86400));
     EXPECT_THAT(texts(), IsSupersetOf({"100", "00:01:01"}));
     setServerTime(kNoon + 61);
@@ -96,7 +95,7 @@ TEST_F(LotteryTest, APriceThatChangesWhileThePlayerIsAskedIsAskedAnew) {
 TEST_F(LotteryTest, MidnightEndsTheCountdowns) {
     answer("Card_draw", R"({"drops":[{"type":5,"warrior":{"wid":114,"lv":1}}]})");
     tap("m_pBtn1");
-    models()->getLotteryModel()->reset();
+    lottery()->reset();
     touchCards();
     tap("m_pCloseButton");
     EXPECT_THAT(texts(), Not(Contains("280"))) << "no price is known";
@@ -271,10 +270,10 @@ TEST_F(ServedLotteryTest, WhatWasDrawnStaysAndTheWaitGoesOn) {
 
     restart();
     EXPECT_EQ(player()->getPoints(), points - 2520) << "the single draw was free";
-    EXPECT_EQ(models()->getLotteryModel()->getRestForOrange(), 8u);
+    EXPECT_EQ(lottery()->getRestForOrange(), 8u);
     game()->NavigateTo(navigation::kNavMallLottery, true);
     settle();
-    EXPECT_TRUE(models()->getLotteryModel()->getCardInfoByType(card::CardType::Fine)->isCost());
+    EXPECT_TRUE(lottery()->getCardInfoByType(card::CardType::Fine)->isCost());
 }
 
 TEST_F(ServedLotteryTest, ANewDayKeepsThePlayerAtTheShopsCardDraws) {

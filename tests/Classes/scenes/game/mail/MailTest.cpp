@@ -15,7 +15,7 @@ constexpr char kFriends[] = "SN_ui/youjian/youjian_btn_txt_haoyou.png";
 struct MailTest : FeatureTest {
     void open(const std::string& mails) {
         answer("Mail_getMails", mails);
-        models()->getMailModel()->reset();
+        mailbox()->reset();
         game()->NavigateTo(navigation::kNavMail, true);
         settle();
     }
@@ -58,7 +58,7 @@ TEST_F(MailTest, ARowGrowsWithTheLettersOfItsLayout) {
     tap(kEvents);
     auto* text = eng::as<Label>(stage.find("The ferry runs again."));
     text->setFontSize(90);
-    models()->getMailModel()->getMaillEvent()->at<mail::MailInfo>(0)->postNotification("update mail");
+    mailbox()->getMaillEvent()->at<mail::MailInfo>(0)->postNotification("update mail");
     EXPECT_GT(text->getContentSize().height, 150);
     EXPECT_EQ(stage.find("m_pContentBg")->getContentSize().height, text->getContentSize().height + 16);
 }
@@ -141,12 +141,12 @@ TEST_F(ServedMailTest, EverythingIsTakenReadAndAnsweredOnce) {
     tap("Reply");
     type("m_pContainer", "Wait for me!");
     tap("Send");
-    const size_t letters = models()->getMailModel()->getUserMailList()->count();
+    const size_t letters = mailbox()->getUserMailList()->count();
     tap("Delete");
-    EXPECT_EQ(models()->getMailModel()->getUserMailList()->count(), letters - 1);
+    EXPECT_EQ(mailbox()->getUserMailList()->count(), letters - 1);
     pass(301);
     settle();
-    EXPECT_EQ(models()->getMailModel()->getUserMailList()->count(), letters) << "the answer has come";
+    EXPECT_EQ(mailbox()->getUserMailList()->count(), letters) << "the answer has come";
 
     restart();
     EXPECT_FALSE(stage.find("m_pNewMailBg"));

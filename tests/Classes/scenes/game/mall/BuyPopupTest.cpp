@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/mall/MallModel.h"
 #include "model/user/UserModel.h"
@@ -27,14 +26,14 @@ struct BuyPopupTest : FeatureTest {
 
 TEST_F(BuyPopupTest, SellsAsManyAsThePointsPayFor) {
     offer(kKey);
-    EXPECT_EQ(models()->getMallModel()->getUnenoughItemID(), 0u);
+    EXPECT_EQ(shop()->getUnenoughItemID(), 0u);
     tap("m_pJianhao");
     EXPECT_THAT(texts(), IsSupersetOf({"Bronze Key", "1", "30"}));
     tap("+10");
     EXPECT_THAT(texts(), IsSupersetOf({"11", "330"}));
 
     // As the daily reset does.
-    models()->getMallModel()->reset();
+    shop()->reset();
     refuse("Mall_buy", "8012");
     tap("Buy now");
     EXPECT_THAT(sent("Mall_buy"), ElementsAre(R"({"id":3,"num":11})"));
@@ -54,7 +53,7 @@ TEST_F(BuyPopupTest, AnUnmetRequirementIsToldAsTheVipLevel) {
 }
 
 TEST_F(BuyPopupTest, TheFirstOfferOfTheDayAsksWhatIsSold) {
-    models()->getMallModel()->reset();
+    shop()->reset();
     refuse("Mall_get", "9999");
     offer(kKey);
     EXPECT_FALSE(game()->getTopPopup());

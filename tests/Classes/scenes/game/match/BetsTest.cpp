@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/match/MatchModel.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "scenes/game/match/MatchBetView.h"
@@ -17,12 +16,12 @@ constexpr char kBet[] = "m_pImgBeted", kWon[] = "SN_ui/match/won.png", kLost[] =
 struct Root : DLayer, MatchDelegate {
     void showMatchBetView(uint32_t finalNum, uint32_t mid) override {
         auto popup = eng::create<MatchBetView>();
-        popup->setVSInfo(models()->getMatchModel()->getVSInfo(finalNum, mid));
+        popup->setVSInfo(cup()->getVSInfo(finalNum, mid));
         addChild(popup);
     }
     void showMatchServerBetView(uint32_t finalNum, uint32_t mid) override {
         auto popup = eng::create<MatchServerBet>();
-        popup->setData(models()->getMatchServerModel()->getCrossMatchTableInfo(finalNum, mid));
+        popup->setData(crossCup()->getCrossMatchTableInfo(finalNum, mid));
         addChild(popup);
     }
     void showMatchCheer(match::VSInfo*) override {}
@@ -85,7 +84,7 @@ TEST_F(CupBetsTest, AResultShowsOnceItIsWatchedOrOver) {
     tap("Semi-finals");
     EXPECT_THAT(texts(), Not(AnyOf(Contains("Wu"), Contains("Yu"), Contains("Ash"))));
 
-    models()->getMatchModel()->watchReplay(8, 3);
+    cup()->watchReplay(8, 3);
     tap("Semi-finals");
     EXPECT_THAT(texts(), AllOf(Contains("Wu"), Not(Contains("Yu"))));
     tap("Last eight");
@@ -94,7 +93,7 @@ TEST_F(CupBetsTest, AResultShowsOnceItIsWatchedOrOver) {
     EXPECT_THAT(texts(), AllOf(Contains("Bet placed").Times(2), Not(Contains("Bet lost"))));
 
     setServerTime(at(19, 11));
-    models()->getMatchModel()->refreshWatchedMatch();
+    cup()->refreshWatchedMatch();
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("Reward"), Contains("Bet lost"), Not(Contains("Bet placed"))));
     tap("Semi-finals");
@@ -106,7 +105,7 @@ TEST_F(CupBetsTest, ABetOnASwitchedMatchGoesToWhomItWasTappedFor) {
                           "items_change":[{"itemId":2120,"num":-2}]})");
     init("");
     setServerTime(at(19, 11));
-    models()->getMatchModel()->refreshWatchedMatch();
+    cup()->refreshWatchedMatch();
     tap("Semi-finals");
     tap("Bet");
     EXPECT_EQ(halfOf("Wu"), 'l');
@@ -127,7 +126,7 @@ TEST_F(CupBetsTest, ABetOnASwitchedMatchGoesToWhomItWasTappedFor) {
 TEST_F(CupBetsTest, ABetNeedsItsPriceAndABetThatIsLeft) {
     init("");
     setServerTime(at(19, 11));
-    models()->getMatchModel()->refreshWatchedMatch();
+    cup()->refreshWatchedMatch();
     tap("Semi-finals");
     give(R"({"items":[{"itemId":2120,"num":1}]})");
     tap("Bet");
@@ -151,7 +150,7 @@ TEST_F(CupBetsTest, TheListOpensAtTheFightsThatAreStillToBeSeen) {
     give(R"({"mTable":[)" + match("4 1 Ash Di 1") + "," + match("4 2 Yu Wu 1") + "]}", "Cup_init");
     open<MatchGuessListView>();
     EXPECT_EQ(price(), "2");
-    for (uint32_t mid : {1, 2}) models()->getMatchModel()->watchReplay(4, mid);
+    for (uint32_t mid : {1, 2}) cup()->watchReplay(4, mid);
     open<MatchGuessListView>();
     EXPECT_EQ(price(), "3");
 }

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "scenes/game/Game.h"
@@ -12,10 +11,9 @@ namespace {
 constexpr uint32_t kDrum = 2140;
 
 struct CheerTest : FeatureTest {
-    static MatchServerModel* cup() { return models()->getMatchServerModel(); }
     void open(uint32_t finalNum, uint32_t mid) {
         auto popup = eng::create<MatchServerCheer>();
-        popup->setData(cup()->getMatchInfo(finalNum, mid));
+        popup->setData(crossCup()->getMatchInfo(finalNum, mid));
         show(popup);
     }
     /// It is after the draw of the last four; who fights in the final is not known.
@@ -95,7 +93,7 @@ struct ServedCheerTest : ServedGameTest {
     }
     /// By both sides of the match.
     static std::pair<uint32_t, uint32_t> received() {
-        auto* cheers = models()->getMatchServerModel()->getCheerInfos()->at<marchServer::CheerInfo>(0);
+        auto* cheers = crossCup()->getCheerInfos()->at<marchServer::CheerInfo>(0);
         return {cheers->cheerNum1, cheers->cheerNum2};
     }
 };

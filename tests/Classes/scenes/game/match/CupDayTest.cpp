@@ -1,5 +1,4 @@
 #include "graphics/BitmapLabel.h"
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"

@@ -1,6 +1,5 @@
 #include "scenes/game/match/Match.h"
 
-#include "managers/DataManager.h"
 #include "model/matchserver/MatchServerModel.h"
 #include "scenes/game/match/matchServer/MatchRewardView.h"
 #include "support/FeatureTest.h"
@@ -159,7 +158,7 @@ TEST_F(CrossCupTest, AHiddenSideTellsNothing) {
     setServerTime(at(12, 5));
     openCrossCup();
     EXPECT_THAT(texts(), AllOf(Contains("Ash").Times(1), Contains("Di").Times(1), Contains("Live").Times(2)));
-    models()->getMatchServerModel()->watchReplay(64, 1);
+    crossCup()->watchReplay(64, 1);
     tap("m_pMatchBetBtn");
     tap("m_pMatchBtn");
     EXPECT_THAT(texts(),
@@ -260,7 +259,7 @@ TEST_F(CrossCupTest, RewardsAreClaimedOneByOne) {
 TEST_F(CrossCupTest, ALevelOfCheeringShowsWhatItBrings) {
     give(R"({"user":{"lv":11}})");
     auto table = eng::create<MatchRewardView>();
-    table->updateView(models()->getMatchServerModel()->getCheerRewardInfoByFand(64));
+    table->updateView(crossCup()->getCheerRewardInfoByFand(64));
     show(table);
     EXPECT_THAT(texts(), IsSupersetOf({"1", "10", "30", "x15", "x2"}));
     tap("m_pCancelButton");

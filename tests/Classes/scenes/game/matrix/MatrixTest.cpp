@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/matrix/MatrixModel.h"
 #include "scenes/game/Game.h"
@@ -20,7 +19,7 @@ struct MatrixTest : FeatureTest {
             "magicArray":{"magicId":7}})");
     }
     static matrix::MatrixInfo* owned(int id) {
-        return models()->getMatrixModel()->getMatrixDic()->get<matrix::MatrixInfo>(id);
+        return battleArrays()->getMatrixDic()->get<matrix::MatrixInfo>(id);
     }
 
     eng::Ref<Matrix> screen = eng::create<Matrix>();
@@ -67,14 +66,14 @@ TEST_F(MatrixTest, AKindAndAnothersArrayCanOnlyBeLookedAt) {
                                              "The first skill wakes at rank +5"}),
                                Not(Contains("Use"))));
     EXPECT_TRUE(stage.find("m_pUnForce"));
-    models()->getMatrixModel()->postNotification("matrix_get");
+    battleArrays()->postNotification("matrix_get");
     EXPECT_THAT(texts(), Contains("Long Snake Array")) << "it stays when the array in use is told anew";
 
     eng::Ref<Matrix> others = eng::create<Matrix>();
     others->setCreateType(kMatrixOfOther);
     others->setMatrixInfo(owned(8));
     show(others);
-    models()->getMatrixModel()->postNotification("matrix_get");
+    battleArrays()->postNotification("matrix_get");
     EXPECT_THAT(texts(), AllOf(Contains("Goose Wing Array"), Not(Contains("Use")), Not(Contains("Advance"))));
 
     eng::Ref<Matrix> none = eng::create<Matrix>();
@@ -155,7 +154,7 @@ TEST_F(ShortMatrixTest, ItStaysThatOfTheLineUpWhenItIsOpenedAnew) {
 namespace {
 
 struct MatrixJourneyTest : ServedGameTest {
-    static const matrix::MatrixInfo& inUse() { return *models()->getMatrixModel()->getCurrentMatrix(); }
+    static const matrix::MatrixInfo& inUse() { return *battleArrays()->getCurrentMatrix(); }
     void watch() {
         BattleTest::awaitLoading(stage);
         pass(3);
@@ -201,7 +200,7 @@ TEST_F(MatrixJourneyTest, AnotherArrayIsChosenAndGrowsFromWhatWasRobbed) {
     EXPECT_GT(itemsHeld(60001), stones);
     while (game()->getTopPopup()) pressBack();
     EXPECT_THAT(texts(), Contains("Raids left today"));
-    EXPECT_EQ(models()->getMatrixModel()->getChallengeTimes(), 1u);
+    EXPECT_EQ(battleArrays()->getChallengeTimes(), 1u);
 
     tap("Back");
     tap("m_pLeftButton");

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/battle/BattleModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
@@ -46,19 +45,19 @@ TEST_F(ArenaJourneyTest, AVictoryBringsTheBetterRank) {
     tap("m_pCloseButton");
     EXPECT_THAT(texts(), IsSupersetOf({"Wanderer 1", "20", "28/30", "2530"}));
 
-    EXPECT_TRUE(models()->getBattleModel()->getShowFateAni());
+    EXPECT_TRUE(battles()->getShowFateAni());
     onServer("player.encounters = {{ id = 1, type = 5, ['end'] = front.time() + 9 }}");
     gameServer()->wonderFight(1, true);
     settle();
-    EXPECT_FALSE(models()->getBattleModel()->getShowFateAni()) << "the fates open the arena's fights alone";
+    EXPECT_FALSE(battles()->getShowFateAni()) << "the fates open the arena's fights alone";
 
     restart();
     EXPECT_EQ(player()->getEndurance(), 28);
     EXPECT_EQ(onServer("return #player.mails"), std::to_string(mails + 1));
     game()->NavigateTo(navigation::kNavLadder);
     settle();
-    EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getRank(), 20u);
-    EXPECT_EQ(models()->getPvpModel()->getChallengeInfo()->getPoint(), 2530u);
+    EXPECT_EQ(arena()->getChallengeInfo()->getRank(), 20u);
+    EXPECT_EQ(arena()->getChallengeInfo()->getPoint(), 2530u);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "scenes/game/pvp/PvpExchangeView.h"
 
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/pvp/PvpModel.h"
 #include "model/user/UserModel.h"
@@ -22,7 +21,7 @@ struct PvpExchangeViewTest : FeatureTest {
     void open(const std::string& offers, int level = 1, int spent = 500) {
         answer("Challenge_init",
                R"({"challenge":{"rank":14,"point":2500},)" + mall(offers, level, spent) + "}");
-        models()->getPvpModel()->getInitInfo();
+        arena()->getInitInfo();
         show(eng::create<PvpExchangeView>());
     }
     static constexpr char kPills[] = R"({"cId":4,"type":1,"id":2007,"num":10,"buyType":1,"cost":300})";
@@ -148,7 +147,7 @@ struct ServedPvpExchangeViewTest : ServedGameTest {
 
     static size_t soldOut() {
         size_t count = 0;
-        for (auto* offer : models()->getPvpModel()->getArrChMall()->each<pvp::ChMallItem>())
+        for (auto* offer : arena()->getArrChMall()->each<pvp::ChMallItem>())
             count += offer->getStatus() ? 1 : 0;
         return count;
     }

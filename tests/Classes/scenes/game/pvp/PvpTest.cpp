@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/pvp/PvpModel.h"
 #include "scenes/game/Game.h"
@@ -45,8 +44,8 @@ struct PvpTest : FeatureTest {
     static void look(uint32_t rank) {
         eng::Array targets;
         eng::Dictionary top;
-        models()->getPvpModel()->getTarges(&targets);
-        models()->getPvpModel()->getTopRanks(&top);
+        arena()->getTarges(&targets);
+        arena()->getTopRanks(&top);
         auto* holder =
             targets.find<pvp::ChTargetInfo>([=](auto* target) { return target->getRank() == rank; });
         eng::as<Pvp>(game()->getFocusLayer())
@@ -124,11 +123,11 @@ TEST_F(PvpPlacesTest, OnlyANewRankLeadsTheEyeBackToThePlayer) {
         settle();
     }
     EXPECT_EQ(heightOf("Willow"), 0) << "the player looks at the best";
-    models()->getPvpModel()->getInitInfo();
+    arena()->getInitInfo();
     settle();
     EXPECT_EQ(heightOf("Willow"), 0);
     answer("Challenge_init", R"({"challenge":{"rank":140},"chAvailRanks":[130,120,110]})");
-    models()->getPvpModel()->getInitInfo();
+    arena()->getInitInfo();
     settle();
     EXPECT_NEAR(heightOf("Willow"), 443, 1);
 }
@@ -238,10 +237,9 @@ TEST_F(PvpTest, ThePayoutComesEachDay) {
 }
 
 TEST_F(PvpTest, TheFirstThreeRanksBringAMedal) {
-    PvpModel* arena = models()->getPvpModel();
-    arena->setOldBest(120);
+    arena()->setOldBest(120);
     for (auto [best, medal] : {std::pair{87u, ""}, {4u, ""}, {2u, "m_pSecond"}, {1u, "m_pFirst"}}) {
-        arena->setNewBest(best);
+        arena()->setNewBest(best);
         show(eng::create<PvpBestEver>());
         EXPECT_THAT(texts(),
                     IsSupersetOf({std::string("120"), std::to_string(120 - best), std::string("x0")}));

@@ -1,6 +1,5 @@
 #include "scenes/game/pvp/WorldBoss.h"
 
-#include "managers/DataManager.h"
 #include "model/formation/FormationModel.h"
 #include "model/user/UserModel.h"
 #include "model/worldboss/WorldBossModel.h"
@@ -152,7 +151,7 @@ TEST_F(ServedWorldBossTest, TheDamageIsPaidAndRanked) {
 
     restart();
     open();
-    const std::string force = std::to_string(models()->getFormationModel()->getFormationTotalForce());
+    const std::string force = std::to_string(lineUp()->getFormationTotalForce());
     EXPECT_THAT(texts(), IsSupersetOf<std::string>({"2", "1", damage, force}));
     tap("Ranking");
     EXPECT_THAT(texts(), Contains("Most damage today"));

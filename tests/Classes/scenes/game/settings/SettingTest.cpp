@@ -1,6 +1,5 @@
 #include "scenes/game/settings/Setting.h"
 
-#include "managers/DataManager.h"
 #include "model/settings/SettingModel.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/announce/GonggaolanView.h"
@@ -20,7 +19,6 @@ struct SettingTest : FeatureTest {
         settle();
         if (entry) tap(entry);
     }
-    SettingModel* options() { return models()->getSettingModel(); }
 };
 
 TEST_F(SettingTest, OpensOnTheSoundPageWithWhatIsStored) {

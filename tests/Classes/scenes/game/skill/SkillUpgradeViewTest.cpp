@@ -72,7 +72,7 @@ TEST_F(SkillJourneyTest, ASkillRisesFromItsWarriorsPage) {
     EXPECT_THAT(texts(), IsSupersetOf({"X400", "x135%"}));
     restart();
     EXPECT_EQ(itemsHeld(kSkillItem), items - 200);
-    EXPECT_EQ(models()->getWarriorModel()->getWarriorCurInfoByWID(101)->getSlv(), 2);
+    EXPECT_EQ(warriors()->getWarriorCurInfoByWID(101)->getSlv(), 2);
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/soulhunter/SoulHunterModel.h"
 #include "scenes/game/Game.h"
 #include "support/ServedGameTest.h"
@@ -74,12 +73,11 @@ TEST_F(SoulHunterTest, AMarkedWarriorIsNotAskedForAgain) {
 TEST_F(SoulHunterTest, AnotherAttackIsOnTheSameRivalAndNeedsPower) {
     open();
     refuse("Hunt_attack", "3603");
-    SoulHunterModel* hunt = models()->getSoulHunterModel();
-    hunt->setLastBattle(5, 101, 1);
+    soulHunt()->setLastBattle(5, 101, 1);
     Json::Value result;
     result["huntRes"] = soulhunter::kHuntDefeat;
     for (int power : {1, 0}) {
-        hunt->parseSoulHunterAwardInfo({}, result);
+        soulHunt()->parseSoulHunterAwardInfo({}, result);
         settle();
         EXPECT_THAT(texts(), AllOf(Contains("You were beaten."), Contains(eng::format("%d/10", power))));
         tap("Again");
@@ -95,7 +93,7 @@ TEST_F(SoulHunterTest, ANewDayLetsThePlayerReadHowTheHuntHasEnded) {
         game()->showBattle(eng::Node::create());
         Json::Value result;
         result["huntRes"] = soulhunter::kHuntDefeat;
-        models()->getSoulHunterModel()->parseSoulHunterAwardInfo({}, result);
+        soulHunt()->parseSoulHunterAwardInfo({}, result);
         if (!comesDuringTheBattle) game()->endBattle();
         game()->fetchAnew();
         settle();
@@ -128,7 +126,7 @@ TEST_F(ServedSoulHunterTest, AHuntBringsASoul) {
     }
     settle();
     EXPECT_TRUE(stage.find("Back"));
-    EXPECT_EQ(models()->getSoulHunterModel()->getSoulHunterInfo()->getPower(), 9u);
+    EXPECT_EQ(soulHunt()->getSoulHunterInfo()->getPower(), 9u);
     tap("Back");
     restart();
     game()->NavigateTo(navigation::kNavSoulHunter, true);

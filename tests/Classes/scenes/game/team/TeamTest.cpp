@@ -12,7 +12,7 @@ using friends::DungeonWarrior;
 namespace {
 
 friends::Dungeon* dungeon() {
-    return models()->getFriendsModel()->getDungeon();
+    return friendsDungeon()->getDungeon();
 }
 
 void tapButtonOf(Stage& stage, const std::string& name) {
@@ -35,7 +35,7 @@ struct ServedTeamTest : ServedGameTest {
     void fight(const char* button) {
         tap(button);
         ASSERT_TRUE(game()->isInBattle());
-        EXPECT_NE(models()->getFriendsModel()->getBattleName(), "") << "the enemy at hand";
+        EXPECT_NE(friendsDungeon()->getBattleName(), "") << "the enemy at hand";
         pass(1);
         game()->endBattle();
         settle();
@@ -300,12 +300,12 @@ TEST_F(TeamTest, APaidRunStaysPaidWhenItsBattleIsRefused) {
     tap("m_pAnimateAdd");
     tapButtonOf(stage, "Mo");
     settle();
-    const uint32_t resets = models()->getFriendsModel()->getResetRest();
+    const uint32_t resets = friendsDungeon()->getResetRest();
     refuse("Friend_go", "8010");
     tap("Fight");
     EXPECT_THAT(sent("Friend_resetDungeon"), SizeIs(1));
     EXPECT_THAT(texts(), Contains("The first run of the day is free."));
-    EXPECT_EQ(models()->getFriendsModel()->getResetRest(), resets - 1);
+    EXPECT_EQ(friendsDungeon()->getResetRest(), resets - 1);
 }
 
 }  // namespace

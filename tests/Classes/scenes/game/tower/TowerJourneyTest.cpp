@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/tower/TowerModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
@@ -13,7 +12,7 @@ namespace {
 struct TowerJourneyTest : ServedGameTest {
     TowerJourneyTest() : ServedGameTest({.height = 960}) {}
 
-    static const TowerInfo& run() { return *models()->getTowerModel()->getTowerInfo(); }
+    static const TowerInfo& run() { return *towerModel()->getTowerInfo(); }
     void watch() {
         BattleTest::awaitLoading(stage);
         stage.setFrameTime(0.1f);

@@ -1,6 +1,5 @@
 #include "scenes/game/tower/Tower.h"
 
-#include "managers/DataManager.h"
 #include "model/tower/TowerModel.h"
 #include "model/user/UserModel.h"
 #include "scenes/game/Game.h"
@@ -16,7 +15,6 @@ struct TowerTest : FeatureTest {
         give(R"({"user":{"lv":50,"vip":4,"point":100,"coin":50000}})");
     }
 
-    static TowerModel* model() { return models()->getTowerModel(); }
     static std::string tower(const std::string& members) { return R"({"tower":{)" + members + "}}"; }
     /// The tower in that state, with the server telling the same.
     void open(const std::string& members) {
@@ -129,7 +127,7 @@ TEST_F(TowerTest, ABonusIsPaidWithTheScoresOfTheRun) {
     // The server says nothing of the scores: the game takes the price off.
     tap("m_btnBuffChoose1");
     EXPECT_THAT(sent("Tower_setBuff"), ElementsAre(R"({"id":6})"));
-    EXPECT_EQ(model()->getTowerInfo()->scores, 9) << "another choice can be paid for";
+    EXPECT_EQ(towerModel()->getTowerInfo()->scores, 9) << "another choice can be paid for";
     answer("Tower_setBuff", tower(R"("buffstr":[])"));
     tap("m_btnBuffChoose1");
     EXPECT_TRUE(shows("m_CleanDown"));
@@ -137,7 +135,7 @@ TEST_F(TowerTest, ABonusIsPaidWithTheScoresOfTheRun) {
     update(R"("scores":9,)" + offers);
     answer("Tower_setBuff", tower(R"("scores":0,"buffstr":[{"id":9,"bid":1,"value":4,"cost":3}])"));
     tap("m_btnBuffChoose1");
-    EXPECT_EQ(model()->getTowerInfo()->scores, 0) << "told already";
+    EXPECT_EQ(towerModel()->getTowerInfo()->scores, 0) << "told already";
     EXPECT_TRUE(shows("m_CleanDown")) << "nothing can be paid for";
 
     update(offers);
@@ -189,7 +187,7 @@ TEST_F(TowerTest, TheShopTakesTowerPoints) {
     settle();
     EXPECT_THAT(sent("Tower_reward"), IsEmpty());
     update(R"("points":30)");
-    model()->dailyReset();
+    towerModel()->dailyReset();
     stage.tap(place.x, place.y);
     settle();
     EXPECT_THAT(sent("Tower_reward"), ElementsAre(R"({"id":2})"));
@@ -214,12 +212,12 @@ TEST_F(TowerTest, TheRankingsOfTodayAndYesterday) {
 
 TEST_F(TowerTest, ThePrizeOfAFloorIsEmptySoFar) {
     open(R"("rstatus":1,"mid":4)");
-    model()->SetInBattle(true);
+    towerModel()->SetInBattle(true);
     eng::as<Tower>(game()->getFocusLayer())->NavigateTo(kNavFloorReward);
     settle();
     EXPECT_THAT(texts(), Contains("Floor cleared"));
     tap("OK");
-    EXPECT_FALSE(model()->IsInBattle());
+    EXPECT_FALSE(towerModel()->IsInBattle());
     EXPECT_THAT(texts(), Not(Contains("Floor cleared")));
 }
 

@@ -171,7 +171,7 @@ TEST_F(RoadTest, LeadsFromTheFirstStartToASweepAndIsFoundAgain) {
     ASSERT_NO_FATAL_FAILURE(openFirstChapter());
     EXPECT_EQ(belongings(), before);
     EXPECT_THAT(before, StartsWith("Plum[b], "));
-    EXPECT_TRUE(models()->getWarriorModel()->getWarriorCurInfoByWID(102));
+    EXPECT_TRUE(warriors()->getWarriorCurInfoByWID(102));
     EXPECT_EQ(onServer("return player.lastStep"), std::to_string(kLastStep));
 }
 

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -11,7 +10,6 @@ using namespace navigation;
 namespace {
 
 struct BandJourneyTest : ServedGameTest {
-    static const WarriorModel* warriors() { return models()->getWarriorModel(); }
     static unsigned souls(uint32_t warrior) { return warriors()->getSoulCount(warrior); }
     void go(NavigationType feature) {
         game()->NavigateTo(feature);

@@ -105,8 +105,7 @@ TEST_F(WarriorUpgradeTest, AHoldStopsAboveTheLimitAndWithoutCoins) {
 
 TEST_F(WarriorUpgradeTest, AHoldStopsAtTheGamesLastLevel) {
     models()->getConfigModel()->setConfigByKey("USER_LEVEL_MAX", "20");
-    const int experience =
-        models()->getWarriorModel()->getWarriorAddExp(60, own(101)->getBaseInfo()->getRealGrade());
+    const int experience = warriors()->getWarriorAddExp(60, own(101)->getBaseInfo()->getRealGrade());
     give(eng::format(R"({"warriors":[{"wid":101,"lv":59,"exp":%d}]})", experience - 1));
     hold(kPage, 5);
     letGo();
@@ -167,9 +166,7 @@ struct PetUpgradeTest : FeedingTest {
         page->setDelegate(host());
         show(7);
     }
-    static warrior::PetCurInfo* pet(uint32_t id) {
-        return models()->getWarriorModel()->getPetCurInfoByNID(id);
-    }
+    static warrior::PetCurInfo* pet(uint32_t id) { return warriors()->getPetCurInfoByNID(id); }
     void show(uint32_t id) {
         page->setWarrior(pet(id));
         open(page);
@@ -195,8 +192,7 @@ TEST_F(ShortPetUpgradeTest, TheListOfOthersGoesBeforeThePageAndWithIt) {
         settle();
     }
     tap("Confirm");
-    for (uint32_t fed : {8, 10})
-        EXPECT_TRUE(models()->getBurnModel()->isSelected(fed, BurnModel::kBurnTypePet)) << fed;
+    for (uint32_t fed : {8, 10}) EXPECT_TRUE(refinery()->isSelected(fed, BurnModel::kBurnTypePet)) << fed;
 
     tap("m_pIcon4");
     EXPECT_THAT(texts(), Contains("Choose a companion"));
@@ -224,15 +220,12 @@ TEST_F(PetUpgradeTest, OtherPetsWakeItsSecondTalent) {
     EXPECT_THAT(sent("Pet_up"), IsEmpty());
 
     tap("Choose");
-    EXPECT_TRUE(stage.find("Dawn Eagle") ||
-                models()->getBurnModel()->isSelected(10, BurnModel::kBurnTypePet));
-    EXPECT_FALSE(models()->getBurnModel()->isSelected(7, BurnModel::kBurnTypePet))
-        << "it does not eat itself";
+    EXPECT_TRUE(stage.find("Dawn Eagle") || refinery()->isSelected(10, BurnModel::kBurnTypePet));
+    EXPECT_FALSE(refinery()->isSelected(7, BurnModel::kBurnTypePet)) << "it does not eat itself";
     page->setSelectedWarrior(pet(7));
-    EXPECT_FALSE(models()->getBurnModel()->isSelected(7, BurnModel::kBurnTypePet));
+    EXPECT_FALSE(refinery()->isSelected(7, BurnModel::kBurnTypePet));
     tap("icons/pet_head/304.png");
-    EXPECT_FALSE(models()->getBurnModel()->isSelected(10, BurnModel::kBurnTypePet))
-        << "a tap empties its slot";
+    EXPECT_FALSE(refinery()->isSelected(10, BurnModel::kBurnTypePet)) << "a tap empties its slot";
 
     refuse("Pet_up", "8031");
     tap("Feed");
@@ -271,7 +264,7 @@ TEST_F(PetUpgradeTest, ItsDetailsLeadThere) {
     tap("m_pCloseButton");
     EXPECT_THAT(asked(), ElementsAre("show 12", "close 15"));
     auto stranger = PetInfoView::create(PetInfoView::kTypeCloseOnly);
-    stranger->setWarrior(models()->getWarriorModel()->getPetBaseByWID(304));
+    stranger->setWarrior(warriors()->getPetBaseByWID(304));
     open(stranger);
     EXPECT_THAT(texts(), AllOf(Contains("Dawn Eagle"), Not(Contains("Level up"))));
 }

@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/burn/BurnModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
@@ -69,7 +68,7 @@ TEST_F(ShortSoulsTest, TheHandbookKnowsWhoHasJustBeenRecruited) {
 }
 
 TEST_F(SoulsTest, ACategoryMayLoseItsLastPage) {
-    models()->getWarriorModel()->setIsSoulExchangeUseItemOpened(true);
+    warriors()->setIsSoulExchangeUseItemOpened(true);
     open(2);
     tap("Show");
     tap("Souls to exchange");
@@ -77,7 +76,7 @@ TEST_F(SoulsTest, ACategoryMayLoseItsLastPage) {
     stage.drag({500, 500}, {100, 500}, 0.2f);
     settle();
     EXPECT_THAT(texts(), Contains("2/2"));
-    models()->getWarriorModel()->setIsSoulExchangeUseItemOpened(false);
+    warriors()->setIsSoulExchangeUseItemOpened(false);
     give(R"({"warriors":[{"wid":102,"lv":1}]})");
     EXPECT_THAT(texts(), IsSupersetOf({"1/1", "Tea Granny"}));
 }
@@ -112,7 +111,7 @@ TEST_F(SoulsTest, TokensBringSoulsAndTheRewardsOfEachShowOnce) {
 TEST_F(ShortSoulsTest, NoMoreSoulsAreTickedThanTheRefineryTakes) {
     give(
         R"({"souls":[{"wid":105,"num":15},{"wid":106,"num":15},{"wid":109,"num":15},{"wid":111,"num":10}]})");
-    for (uint32_t warrior : {101, 113, 105}) models()->getBurnModel()->addToSoul(warrior);
+    for (uint32_t warrior : {101, 113, 105}) refinery()->addToSoul(warrior);
     eng::Ref<SoulSelectTable> table = SoulSelectTable::create({640, 700});
     table->setMultiSelect(true);
     show(table);

@@ -54,7 +54,7 @@ TEST_F(TransForceTest, TakesAnItemAndAGiver) {
     answer("Warrior_inherit", R"({"warriors":[{"wid":101,"lv":8,"exp":800}]})");
     tap("m_pSubmitButton0");
     EXPECT_THAT(sent("Warrior_inherit"), Each(R"({"fid":102,"tid":101,"type":1})"));
-    EXPECT_FALSE(models()->getWarriorModel()->getWarriorPotBuff(own(102)));
+    EXPECT_FALSE(warriors()->getWarriorPotBuff(own(102)));
     EXPECT_THAT(asked(), ElementsAre("show 6"));
     EXPECT_EQ(own(102)->getWarriorLv(), 1);
 

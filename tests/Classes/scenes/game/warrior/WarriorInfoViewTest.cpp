@@ -133,25 +133,24 @@ TEST_F(WarriorInfoViewTest, HeSpeaksOnceAtATime) {
 
 TEST_F(WarriorInfoViewTest, ARuneGoesToTheOneItWasChosenFor) {
     give(R"({"jws":[{"id":1,"jwid":1302,"type":2,"lv":9}]})");
-    const EquipModel* equips = models()->getEquipModel();
     open(101);
     EXPECT_TRUE(stage.find("m_pCanAdd"));
     refuse("Jw_equip", "8031");
-    view->selectedEquip(equips->getJiwuCurInfoByID(1));
+    view->selectedEquip(equips()->getJiwuCurInfoByID(1));
     settle();
-    EXPECT_FALSE(equips->getJiwuEquipedByWidAndType(101, equip::kEquipTypeArmor));
+    EXPECT_FALSE(equips()->getJiwuEquipedByWidAndType(101, equip::kEquipTypeArmor));
 
     answer("Jw_equip", "{}");
-    view->selectedEquip(equips->getJiwuCurInfoByID(1));
+    view->selectedEquip(equips()->getJiwuCurInfoByID(1));
     open(112);
-    EXPECT_TRUE(equips->getJiwuEquipedByWidAndType(101, equip::kEquipTypeArmor));
-    EXPECT_FALSE(equips->getJiwuEquipedByWidAndType(112, equip::kEquipTypeArmor));
+    EXPECT_TRUE(equips()->getJiwuEquipedByWidAndType(101, equip::kEquipTypeArmor));
+    EXPECT_FALSE(equips()->getJiwuEquipedByWidAndType(112, equip::kEquipTypeArmor));
     EXPECT_THAT(sent("Jw_equip"), Each(R"({"id":1,"wid":101})"));
 
     stage.drag({320, 300}, {320, 700}, 0.3f);
     settle();
     EXPECT_THAT(texts(), AllOf(Contains("Talents"), Not(Contains("Rune of the Mountain"))));
-    view->selectedEquip(equips->getJiwuCurInfoByID(1));
+    view->selectedEquip(equips()->getJiwuCurInfoByID(1));
     settle();
     EXPECT_THAT(texts(), IsSupersetOf({"Talents", "Rune of the Mountain"})) << "on the part that he reads";
 }
@@ -172,7 +171,7 @@ TEST_F(ShortWarriorInfoViewTest, ARuneThatRisesComesOffHim) {
     tap("m_pCloseButton");
     EXPECT_THAT(texts(), AllOf(Contains("Talents"), Not(Contains("From level 10"))))
         << "he reads on where he was";
-    EXPECT_FALSE(models()->getEquipModel()->getJiwuEquipedByWidAndType(101, equip::kEquipTypeWeapon));
+    EXPECT_FALSE(equips()->getJiwuEquipedByWidAndType(101, equip::kEquipTypeWeapon));
 }
 
 TEST_F(WarriorInfoViewTest, SoulsAreExchangedOrHeIsOnlyShown) {
@@ -186,7 +185,7 @@ TEST_F(WarriorInfoViewTest, SoulsAreExchangedOrHeIsOnlyShown) {
 
     give(R"({"items":[{"itemId":2125,"num":900}],"jws":[{"id":1,"jwid":1302,"type":2,"lv":9}]})");
     auto stranger = WarriorInfoView::create();
-    stranger->setWarrior(models()->getWarriorModel()->getWarriorBaseByWID(103));
+    stranger->setWarrior(warriors()->getWarriorBaseByWID(103));
     WarriorPageTest::open(stranger);
     EXPECT_THAT(texts(),
                 AllOf(Contains("Old Crane"), Not(Contains("Level up")), Not(Contains("Call a soul"))));

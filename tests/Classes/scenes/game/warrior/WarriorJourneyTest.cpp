@@ -1,4 +1,3 @@
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
 #include "model/warrior/WarriorModel.h"
@@ -13,10 +12,10 @@ namespace {
 struct WarriorJourneyTest : ServedGameTest {
     enum Item : uint32_t { kTrainingPill = 2007, kCanon = 2113 };
 
-    static WarriorCurInfo* ronin() { return models()->getWarriorModel()->getWarriorCurInfoByWID(101); }
+    static WarriorCurInfo* ronin() { return warriors()->getWarriorCurInfoByWID(101); }
     static std::vector<int64_t> state() {
         const WarriorCurInfo* w = ronin();
-        const PotBuff* result = models()->getWarriorModel()->getWarriorPotBuff(w);
+        const PotBuff* result = warriors()->getWarriorPotBuff(w);
         return {w->getWarriorLv(),        w->getWarriorExp(), w->getPotential(),
                 w->getAttackAdd(),        w->getDefenceAdd(), w->getHpAdd(),
                 itemsHeld(kTrainingPill), itemsHeld(kCanon),  int64_t(player()->getCoins()),

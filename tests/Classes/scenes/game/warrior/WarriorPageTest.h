@@ -17,9 +17,7 @@ protected:
         show(m_host);
     }
 
-    static warrior::WarriorCurInfo* own(uint32_t wid) {
-        return models()->getWarriorModel()->getWarriorCurInfoByWID(wid);
-    }
+    static warrior::WarriorCurInfo* own(uint32_t wid) { return warriors()->getWarriorCurInfoByWID(wid); }
     /// Shows the page in place of any other; it may be a kept one.
     void open(eng::Node* page) {
         m_host->removeAllChildren();

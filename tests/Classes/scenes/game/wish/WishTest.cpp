@@ -1,6 +1,5 @@
 #include "scenes/game/wish/Wish.h"
 
-#include "managers/DataManager.h"
 #include "model/item/ItemModel.h"
 #include "model/warrior/WarriorModel.h"
 #include "scenes/game/Game.h"
@@ -21,7 +20,7 @@ struct WishTest : FeatureTest {
         game()->NavigateTo(kNavWish);
         settle();
     }
-    static unsigned souls(uint32_t warrior) { return models()->getWarriorModel()->getSoulCount(warrior); }
+    static unsigned souls(uint32_t warrior) { return warriors()->getSoulCount(warrior); }
     /// The number of the cell that is lit, or 0.
     int lit() const {
         for (int cell = 1; cell <= 10; ++cell)
