@@ -51,14 +51,13 @@ void WarriorCurInfo::resetWarriorCurInfo() {
 // --- properties ---
 
 void WarriorCurInfo::computeWarriorProps() {
-    const WarriorModel* rules = warriors();
-    if (!m_base) m_base = rules->getWarriorBaseByWID(m_wid);
+    if (!m_base) m_base = warriors()->getWarriorBaseByWID(m_wid);
     if (!m_base) return eng::logError("error warrior!, id:%d", int(m_wid));
 
     computeTalentProps();
     auto grown = [&](uint32_t basic, float grow, WarriorTalentType type) {
-        return rules->computeBasicAddProps(m_wid, m_base->getRealGrade(), basic, grow, m_level, m_upLevel,
-                                           type, m_reborn);
+        return warriors()->computeBasicAddProps(m_wid, m_base->getRealGrade(), basic, grow, m_level,
+                                                m_upLevel, type, m_reborn);
     };
     storeProps(grown(m_base->getBasicHp(), m_base->getBasicHpAdd(), kTalentTypeHP),
                grown(m_base->getBasicAttack(), m_base->getBasicAttackAdd(), kTalentTypeAttack),

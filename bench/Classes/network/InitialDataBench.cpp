@@ -41,6 +41,7 @@ void loadModels() {
     std::string formerRoot = files.getResourceRoot();
     files.setResourceRoot(folder.string());
     DataManager::purgeSharedDataManager();
+    // Each reads its tables when it is first asked for.
     warriors();
     equips();
     models()->getItemModel();

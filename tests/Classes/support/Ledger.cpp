@@ -70,11 +70,13 @@ Ledger::Amounts Ledger::inGame() {
         for (auto [member, amount] : members) amounts[eng::format("%s %u %s", name, id, member)] = amount;
     };
     const user_zelk::UserInfo* user = player();
-    amounts = {
-        {"level", user->getUserLv()}, {"experience", user->getUserExp()},
-        {"vip", user->getVipLevel()}, {"silver", user->getCoins()},
-        {"jade", user->getPoints()},  {"chi", pills()->getAlchemyChiNum()->getChiNum()},
-        {"force", lineUp()->getFormationTotalForce()}};
+    amounts = {{"level", user->getUserLv()},
+               {"experience", user->getUserExp()},
+               {"vip", user->getVipLevel()},
+               {"silver", user->getCoins()},
+               {"jade", user->getPoints()},
+               {"chi", pills()->getAlchemyChiNum()->getChiNum()},
+               {"force", lineUp()->getFormationTotalForce()}};
     for (auto item : models()->getItemModel()->getItemInfoVec()->each<item::ItemInfo>())
         note("item", item->getItemId(), {{"num", item->getNum()}});
     for (auto soul : warriors()->getSouls()->each<warrior::SoulInfo>())

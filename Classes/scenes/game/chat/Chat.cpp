@@ -93,14 +93,13 @@ void Chat::SelectTabAtIndex(DTabView*, unsigned index) {
 // --- receiving ---
 
 void Chat::startPulling() {
-    ChatModel* model = chatModel();
-    model->listenOnScene(this, &Chat::worldGetSuc, "chat world get suc");
-    model->listenOnScene(this, &Chat::guildGetSuc, "chat guild get suc");
-    model->listenOnScene(this, &Chat::kafuGetSuc, "chat kafu get suc");
-    model->closeCheckNew();
+    chatModel()->listenOnScene(this, &Chat::worldGetSuc, "chat world get suc");
+    chatModel()->listenOnScene(this, &Chat::guildGetSuc, "chat guild get suc");
+    chatModel()->listenOnScene(this, &Chat::kafuGetSuc, "chat kafu get suc");
+    chatModel()->closeCheckNew();
     postToGame("ChatCheckNew", eng::Integer::create(0));
-    model->syncWorld(false);
-    model->syncKafu(false);
+    chatModel()->syncWorld(false);
+    chatModel()->syncKafu(false);
 
     m_isGuildPulled = m_wasGuildChosen = false;
     guilds()->listenOnScene(this, &Chat::updateGuildInfo, "guild get");

@@ -211,36 +211,34 @@ TEST_F(AchievementModelTest, TheServerNamesTheNextRewardForTheScore) {
                                      "show drops", "achievement_scoreaward"));
 }
 
-struct ActivenessModelTest : ModelTest {
-    static ActivenessModel* achievements() { return dailyTasks(); }
-};
+struct ActivenessModelTest : ModelTest {};
 
 TEST_F(ActivenessModelTest, PartialUpdatesCountAfterAFullOneEvenAnEmptyOne) {
-    listen(achievements(), "update activeness");
+    listen(dailyTasks(), "update activeness");
     const char* partial =
         R"({"activeness":{"changeOnly":1,"point":50,"list":[{"id":3,"times":3},{"id":99}]}})";
     give(partial);
-    EXPECT_EQ(achievements()->getPoint(), 50u);
-    EXPECT_EQ(achievements()->getActiveness(3), nullptr);
+    EXPECT_EQ(dailyTasks()->getPoint(), 50u);
+    EXPECT_EQ(dailyTasks()->getActiveness(3), nullptr);
     EXPECT_THAT(posts(), IsEmpty());
 
     give(R"({"activeness":{"list":[]}})");
     give(partial);
     give(R"({"activeness":{"changeOnly":1,"list":[{"id":1,"times":4}]}})");
-    EXPECT_TRUE(achievements()->getActiveness(3)->isTargetAchieved());
-    EXPECT_FALSE(achievements()->getActiveness(1)->isTargetAchieved());
+    EXPECT_TRUE(dailyTasks()->getActiveness(3)->isTargetAchieved());
+    EXPECT_FALSE(dailyTasks()->getActiveness(1)->isTargetAchieved());
     give(R"({"activeness":{"point":0}})");
-    EXPECT_EQ(achievements()->getActiveness(3), nullptr);
+    EXPECT_EQ(dailyTasks()->getActiveness(3), nullptr);
 }
 
 TEST_F(ActivenessModelTest, AReachedTierPaysOut) {
     give(R"({"user":{"lv":5,"coin":1,"point":2},"activeness":{"point":40,"rewards":[20]}})");
-    EXPECT_FALSE(achievements()->getActivenessInfo(3)->isUnlocked());
-    EXPECT_TRUE(achievements()->getActivenessInfo(4)->isUnlocked());
-    EXPECT_EQ(achievements()->getAwardInfo(40)->getAwardItems()->count(), 2u);
-    EXPECT_TRUE(achievements()->hasAwardDrawable());
+    EXPECT_FALSE(dailyTasks()->getActivenessInfo(3)->isUnlocked());
+    EXPECT_TRUE(dailyTasks()->getActivenessInfo(4)->isUnlocked());
+    EXPECT_EQ(dailyTasks()->getAwardInfo(40)->getAwardItems()->count(), 2u);
+    EXPECT_TRUE(dailyTasks()->hasAwardDrawable());
 
-    listen(achievements(), "draw activenesses award");
+    listen(dailyTasks(), "draw activenesses award");
     expectError("item info error");
     answer("Activeness_getReward",
            R"({"actvns_reward":{"coin":10,"point":20,"items":[{"itemId":9},{"itemId":2001,"num":3}]}})",
@@ -249,7 +247,7 @@ TEST_F(ActivenessModelTest, AReachedTierPaysOut) {
     EXPECT_EQ(player()->getCoins(), 11u);
     EXPECT_EQ(player()->getPoints(), 22u);
     EXPECT_EQ(itemsHeld(2001), 3u);
-    EXPECT_FALSE(achievements()->hasAwardDrawable());
+    EXPECT_FALSE(dailyTasks()->hasAwardDrawable());
 }
 
 TEST_F(ActivityModelTest, ScriptsReadActivitiesAndUnlockFeatures) {

@@ -64,7 +64,6 @@ TEST_F(WarriorTablesTest, AWarriorGetsByOnEmptyTables) {
 }
 
 TEST_F(WarriorTablesTest, ScriptsMakeAndAskWarriors) {
-    warriors();
     Scripts scripts;
     luaopen_ZELK(scripts.state());
     EXPECT_THAT(scripts.run(R"(

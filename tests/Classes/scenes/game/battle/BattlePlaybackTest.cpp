@@ -41,14 +41,13 @@ struct BattlePlaybackTest : BattleTest {
         player()->setMonthCard(true);
     }
 
-    BattleModel* model() const { return battles(); }
     BattleView* view() const { return shownBattle()->getView(); }
     UnitView* unit(uint32_t id) const { return view()->getUnit(id); }
 
     /// Up to its first action, or the first line of its dialog.
     void play(const BattleRecord& record, int skipType = 0) {
         startBattle(record, skipType);
-        model()->setIsShowStart(false);
+        battles()->setIsShowStart(false);
         awaitLoading();
     }
     /// In place of the sample's. What it does not name is left out.
@@ -57,7 +56,7 @@ struct BattlePlaybackTest : BattleTest {
         for (const char* delay : {"skill_delay", "effect_delay", "unit_effect_delay"})
             if (!json.isMember(delay)) json[delay] = -1;
         eng::Files::shared().writeFile(m_folder / "skill.json", json.toStyledString());
-        model()->parseSkill(skill, m_folder / "skill.json");
+        battles()->parseSkill(skill, m_folder / "skill.json");
     }
     void pressBackAtOnce() { shownBattle()->keyBackClicked(); }
     void expectLayersBack() {
@@ -128,7 +127,7 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     record.skill(1, 26).damage(77, 1).addBuff(11, 5);
     record.skill(11, 28).damage(1, 4'000'000'000).dialog(11, 1).dialog(11, 999);
     play(record);
-    model()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
+    battles()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
 
     // A flinch takes 11/24 s, a parry or dodge 0.5 s, dying 20/24 s; an attack hits after 0.3 s.
     const Seen expected[] = {
@@ -176,7 +175,7 @@ TEST_F(BattlePlaybackTest, EveryKindOfActionAndResultHasItsTime) {
     EXPECT_TRUE(find<SettlementViewPve>(shownBattle()));
     pressBackAtOnce();
     expectLayersBack();
-    EXPECT_FALSE(model()->getBattleInfo());
+    EXPECT_FALSE(battles()->getBattleInfo());
 }
 
 TEST_F(BattlePlaybackTest, ASkillsEffectStandsWhereItIsAimed) {
@@ -195,7 +194,7 @@ TEST_F(BattlePlaybackTest, ASkillsEffectStandsWhereItIsAimed) {
                  {1, 1, 2, {0, 788}}};
     for (auto& [caster, mode, type, place] : cases) {
         SCOPED_TRACE(eng::format("caster %d, mode %d, type %d", caster, mode, type));
-        model()->getSkill(12)->effect_type = type;
+        battles()->getSkill(12)->effect_type = type;
         Ref action = eng::create<battle::ActionSkill>();
         action->actor = caster;
         action->skill_id = 12;
@@ -237,7 +236,7 @@ TEST_F(BattlePlaybackTest, EachHitOfASkillHasItsOwnMovement) {
     record.attack(1).damage(11, 1);
     record.skill(1, 12);
     play(record);
-    battle::Skill* skill = model()->getSkill(12);
+    battle::Skill* skill = battles()->getSkill(12);
     auto movements = sp::ArmatureDataManager::sharedArmatureDataManager()->getAnimationData(
         skill->getSkillInfo()->getSkeletonName(), "unit_effect");
     const sp::MovementData* first = movements->getMovementByIndex(0);
@@ -335,12 +334,12 @@ TEST_F(BattlePlaybackTest, StarsBreakAndMendWithTheirSidesStrength) {
 TEST_F(BattlePlaybackTest, ASettlementComesAtTheUsualSpeedAndLeadsOnward) {
     BattleRecord record = duel();
     record.attack(1).damage(11, 100);
-    model()->setSpeedUp(true);
+    battles()->setSpeedUp(true);
     auto playTo = [&](settlement::SettlementInfo* result) {
         Ref<Object> hold(result);
         play(record);
-        model()->setIsShowResult(false);
-        model()->setSettlementInfo(result);
+        battles()->setIsShowResult(false);
+        battles()->setSettlementInfo(result);
         EXPECT_EQ(timeScale(), 2);
         stage.step(1);
         EXPECT_EQ(timeScale(), 1);
@@ -437,7 +436,7 @@ TEST_F(BattlePlaybackTest, SkipAndReplayHoldAtEveryMoment) {
     record.attack(1).damage(11, 400);
     record.skill(11, 1).dialog(11, 1);
     record.attack(1).damage(11, 600);
-    model()->setSpeedUp(true);
+    battles()->setSpeedUp(true);
 
     // Each goes on from the one before.
     const struct {
@@ -472,7 +471,7 @@ TEST_F(BattlePlaybackTest, SkipAndReplayHoldAtEveryMoment) {
 
         Ref<Battle> battle = shownBattle();
         const size_t played = battle->getActionIndex();
-        model()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
+        battles()->setSettlementInfo(eng::create<settlement::SettlementInfoPve>());
         battle->skipBattle();
         battle->skipBattle();
         battle->playNextDialog();
@@ -490,7 +489,7 @@ TEST_F(BattlePlaybackTest, SkipAndReplayHoldAtEveryMoment) {
 TEST_F(BattlePlaybackTest, FatesComeBeforeTheBannerAndEndWithASkip) {
     give(R"({"warriors":[{"wid":101},{"wid":102}],
         "formations":[{"id":1,"wid":101,"pid":1,"pstatus":2},{"id":2,"wid":102,"pid":4,"pstatus":1}]})");
-    model()->setShowFateAni(true);
+    battles()->setShowFateAni(true);
     startBattle(duel());
     awaitLoading();
     stage.step(6);
@@ -521,7 +520,7 @@ TEST_F(BattlePlaybackTest, NeedsNoRecordAndKeepsTheOneItBeganWith) {
     record.attack(11).damage(1, 10);
     for (int i = 0; i < 30'000; ++i) record.action(9);
     play(record);
-    model()->parseInfo(duel().bytes());
+    battles()->parseInfo(duel().bytes());
     stage.step(1);
     EXPECT_TRUE(find<Lose>(view()));
 }
