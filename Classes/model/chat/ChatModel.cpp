@@ -153,9 +153,8 @@ void ChatModel::showPending(ChatChannel channel, size_t count) {
 
 void ChatModel::filterGuildUser() {
     eng::Array* shown = m_channels[kChannelGuild].shown;
-    shown->refill<ChatInfo>(shown, [guild = guilds()](auto* message) {
-        return guild->getGuildUserBasicsByUserId(message->getUid());
-    });
+    shown->refill<ChatInfo>(
+        shown, [](auto* message) { return guilds()->getGuildUserBasicsByUserId(message->getUid()); });
 }
 
 void ChatModel::checkNumber(eng::Array* shown) {

@@ -63,12 +63,12 @@ void TowerChooseBuff::onChoose(Object* sender) {
 void TowerChooseBuff::ChooseResult(const Json::Value&, const Json::Value& answer) {
     const int cost = std::exchange(m_cost, 0);
     if (!leadsOn(answer)) return;
-    if (model()->IsNeedChooseBuf() && run()->scores >= getMinBufferCost()) return goTo(kNavBuff);
+    if (towerModel()->IsNeedChooseBuf() && run()->scores >= getMinBufferCost()) return goTo(kNavBuff);
     goTo(kNavDifficulty);
     if (!JsonView(answer)["data"]["tower"].has("scores"))
-        model()->AddTowerScores(-std::min<int>(cost, run()->scores));
-    model()->ClearTowerBuff();
-    model()->postNotification("update tower info");
+        towerModel()->AddTowerScores(-std::min<int>(cost, run()->scores));
+    towerModel()->ClearTowerBuff();
+    towerModel()->postNotification("update tower info");
 }
 
 int TowerChooseBuff::getMinBufferCost() {

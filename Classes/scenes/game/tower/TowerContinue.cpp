@@ -13,7 +13,7 @@ bool TowerContinue::init() {
     whenTapped(m_btnContinueCancel, this, &TowerContinue::giveUp);
     whenTapped(m_btnContinueOk, this, &TowerContinue::revive);
     whenTapped(m_btnReplay, this, &TowerContinue::replayCallBack);
-    showIf(m_pNodeReplay, model()->isCanReplayBattle());
+    showIf(m_pNodeReplay, towerModel()->isCanReplayBattle());
     return true;
 }
 
@@ -24,7 +24,7 @@ void TowerContinue::onEnter() {
 }
 
 void TowerContinue::UpdateInfo() {
-    const auto [next, limit] = model()->getNextRevive();
+    const auto [next, limit] = towerModel()->getNextRevive();
     if (!next) return;
     TowerFloorPage::UpdateInfo();
     showPrice(next);
@@ -35,7 +35,7 @@ void TowerContinue::UpdateInfo() {
 }
 
 void TowerContinue::showPrice(const TowerContinueData* revive) {
-    const uint32_t coins = model()->getNeedCoins(revive);
+    const uint32_t coins = towerModel()->getNeedCoins(revive);
     for (Node* icon : NodeList{m_Icon, m_HaveIcon})
         fill(icon, Sprite::create(coins ? "SN_ui/all/all_tongbi.png" : "SN_ui/all/all_yuanbao.png"));
     setLabel(m_Money, coins ? coins : revive->pointsPrice);
@@ -48,10 +48,10 @@ void TowerContinue::giveUp() {
 }
 
 void TowerContinue::revive() {
-    const auto [next, limit] = model()->getNextRevive();
+    const auto [next, limit] = towerModel()->getNextRevive();
     if (!next) return;
     if (run()->revives >= limit) return refuseRevive();
-    const uint32_t coins = model()->getNeedCoins(next);
+    const uint32_t coins = towerModel()->getNeedCoins(next);
     if (!coins && lacksPoints(next->pointsPrice)) return;
     if (player()->getCoins() < coins) return postToGame("not enough coin");
     gameServer()->towerGoon({this, &TowerContinue::ContinueResult});

@@ -17,7 +17,7 @@ private:
     /// Says why not.
     static void refuseRevive();
     void ContinueResult(const Json::Value& request, const Json::Value& answer);
-    void replayCallBack() { model()->replayBattle(); }
+    void replayCallBack() { towerModel()->replayBattle(); }
 
     Member<Node> m_Icon{this, "m_Icon"};
     Member<Node> m_HaveIcon{this, "m_HaveIcon"};

@@ -6,7 +6,7 @@ bool TowerFailed::init() {
 
 void TowerFailed::onEnter() {
     TowerPage::onEnter();
-    model()->SetInBattle(false);
+    towerModel()->SetInBattle(false);
 }
 
 void TowerFailed::UpdateInfo() {

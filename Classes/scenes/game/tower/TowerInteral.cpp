@@ -18,7 +18,7 @@ void TowerInteralCell::exchange(const drop::ExchangeOffer& offer) {
 bool TowerInteral::init() {
     constexpr Size kRowSize{618, 135};
     if (!initWithLayout("SN_ui/ccb/sn_huodong/SN_tianshoufuge/sn_tsfg_pointAward")) return false;
-    model()->getExchangeArray(m_offers);
+    towerModel()->getExchangeArray(m_offers);
     addList<TowerInteralCell>(popupList(m_tabViewLayer), kRowSize, m_offers, &TowerInteralCell::setOffer);
     return true;
 }

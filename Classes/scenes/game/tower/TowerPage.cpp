@@ -12,11 +12,7 @@ bool TowerPage::initWithLayout(std::string_view layout) {
 
 void TowerPage::onEnter() {
     DLayer::onEnter();
-    model()->observeOnScene(this, &TowerPage::UpdateInfo, "update tower info");
-}
-
-TowerModel* TowerPage::model() {
-    return towerModel();
+    towerModel()->observeOnScene(this, &TowerPage::UpdateInfo, "update tower info");
 }
 
 bool TowerPage::leadsOn(const Json::Value& answer) const {
@@ -34,7 +30,7 @@ void TowerPage::onTouchBack() {
 // --- a page of a run ---
 
 void TowerRunPage::UpdateInfo() {
-    const TowerAdd* bonuses = model()->getTowerAdd();
+    const TowerAdd* bonuses = towerModel()->getTowerAdd();
     setLabel(m_MissionName, run()->floor);
     setLabel(m_attackAdd, "%d%%", percentOf(bonuses->att));
     setLabel(m_defenseAdd, "%d%%", percentOf(bonuses->def));

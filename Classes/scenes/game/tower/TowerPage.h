@@ -16,8 +16,7 @@ protected:
     /// Shows everything anew: on entering, and whenever the tower has changed.
     virtual void UpdateInfo() {}
 
-    static TowerModel* model();
-    static tower::TowerInfo* run() { return model()->getTowerInfo(); }
+    static tower::TowerInfo* run() { return towerModel()->getTowerInfo(); }
     TowerDelegate* getDelegate() const { return m_delegate; }
     /// False after a refusal, and when the player has left the page meanwhile.
     bool leadsOn(const Json::Value& answer) const;

@@ -38,7 +38,7 @@ bool TowerRank::init() {
     constexpr Size kRowSize{618, 150};
     if (!initWithLayout("SN_ui/ccb/sn_huodong/SN_tianshoufuge/sn_tsfg_rank")) return false;
     whenTapped(m_pRankBtn, this, &TowerRank::onRankShow);
-    m_ranking = model()->getRanks();
+    m_ranking = towerModel()->getRanks();
     m_list = addList<TowerRankCell>(popupList(m_tabViewLayer), kRowSize, m_ranking,
                                     [this](TowerRankCell* cell, TowerRankInfo* entry) {
                                         cell->setDelegate(getDelegate());
@@ -50,17 +50,17 @@ bool TowerRank::init() {
 void TowerRank::onEnter() {
     TowerPage::onEnter();
     m_isToday = true;
-    model()->observeOnScene(this, &TowerRank::updateView, "update tower old rank", "update tower rank");
+    towerModel()->observeOnScene(this, &TowerRank::updateView, "update tower old rank", "update tower rank");
     gameCenter()->observeOnScene(this, &TowerRank::fetch, "fetched anew");
 }
 
 void TowerRank::fetch() {
-    m_isToday ? model()->updateTowerRank(true) : model()->updateTowerOldRank();
+    m_isToday ? towerModel()->updateTowerRank(true) : towerModel()->updateTowerOldRank();
 }
 
 void TowerRank::updateView() {
     setRankState();
-    m_ranking = m_isToday ? model()->getRanks() : model()->getOldRanks();
+    m_ranking = m_isToday ? towerModel()->getRanks() : towerModel()->getOldRanks();
     m_list->reloadFromStart();
 }
 
@@ -71,8 +71,8 @@ void TowerRank::setRankState() {
 void TowerRank::onRankShow() {
     m_isToday = !m_isToday;
     if (m_isToday)
-        model()->updateTowerRank(false);
+        towerModel()->updateTowerRank(false);
     else
-        model()->updateTowerOldRank();
+        towerModel()->updateTowerOldRank();
     updateView();
 }

@@ -11,6 +11,6 @@ void TowerReward::UpdateInfo() {
 }
 
 void TowerReward::onClose() {
-    model()->SetInBattle(false);
+    towerModel()->SetInBattle(false);
     onTouchBack();
 }
