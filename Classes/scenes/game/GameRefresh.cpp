@@ -121,7 +121,7 @@ void Game::openAnew() {
 
 void Game::openAnewLater(float) {
     // The answer to the end of a step may begin the next one.
-    if (isPlayerHeld() || game()->getTopPopup() || showsBattleResult() ||
+    if (isPlayerHeld() || getTopPopup() || showsBattleResult() ||
         gameServer()->getBusyLayer()->getBusyCount() > 0)
         return;
     unschedule(&Game::openAnewLater);
