@@ -35,7 +35,8 @@ HOOK __lsan_default_suppressions() {
     return "leak:libawt\n"
            "leak:libfontmanager\n"
            "leak:libfontconfig\n"
-           "leak:libharfbuzz\n";
+           "leak:libharfbuzz\n"
+           "leak:libgallium\n";
 }
 
 namespace {
@@ -50,7 +51,8 @@ bool isKeptByLibrary(void* block) {
     const char* path = caller.dlfo_link_map->l_name;
     // The program itself has no path.
     if (!*path) return false;
-    for (const char* name : {"libjvm.", "libawt", "libfontmanager", "libfontconfig", "libharfbuzz"})
+    for (const char* name :
+         {"libjvm.", "libawt", "libfontmanager", "libfontconfig", "libharfbuzz", "libgallium"})
         if (std::strstr(path, name)) return true;
     return false;
 }

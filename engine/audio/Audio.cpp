@@ -1,7 +1,6 @@
 #include "audio/Audio.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
 #include <cmath>

@@ -1,14 +1,13 @@
 #pragma once
 
+#include <SDL_mixer.h>
+
 #include <array>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-struct Mix_Chunk;
-struct _Mix_Music;
 
 namespace eng {
 
@@ -51,7 +50,7 @@ private:
 
     static constexpr int kChannels = 32;
     bool m_open = false;
-    std::unique_ptr<_Mix_Music, void (*)(_Mix_Music*)> m_music;
+    std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> m_music;
     using Effect = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
     std::map<std::string, Effect, std::less<>> m_effects;
     /// Unloaded while they were played.
