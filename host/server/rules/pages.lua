@@ -11,6 +11,10 @@ local sessions, tickets = {}, {}
 local socialNetworks = { ["2"] = "facebook", ["3"] = "google" }
 
 local function logIn(request, account)
+    -- A login ends the account's earlier ones: two games that play at once would not hear of each other.
+    for cookie, number in pairs(sessions) do
+        if number == account.number then sessions[cookie] = nil end
+    end
     request.setCookie = "session=" .. front.randomToken()
     sessions[request.setCookie] = account.number
     return { plat_id = account.name, account_type = account.kind }

@@ -55,6 +55,7 @@ TEST_F(WorldsTest, ANewcomerArrivesOnSpringValley) {
     expectAmounts({1, 5000, 100, 60, 20});
     EXPECT_EQ(player()->getVipLevel(), 0);
     EXPECT_EQ(onServer("return player.lastStep"), "1400");
+    onServer("player.lastStep = 500");
 
     gameServer()->finishRookie(510, 101u);
     gameServer()->finishRookie(1000, "Plum & Ash");

@@ -81,7 +81,12 @@ TEST_F(ServersTest, AGuestComesBackAndKeepsThePlayerUnderAName) {
     act("User", "registerToPlat");
     ask("/game/2/desktop/guess_login.php", {{"u", guest}});
     EXPECT_EQ(answer["data"]["plat_id"], guest);
+    const std::string onFirstPhone = cookie;
     EXPECT_EQ(logIn(guest, ""), "0000");
+    const std::string onSecondPhone = std::exchange(cookie, onFirstPhone);
+    EXPECT_EQ(act("User", "registerToPlat"), "9000") << "he plays on another phone";
+    cookie = onSecondPhone;
+    EXPECT_EQ(act("User", "registerToPlat"), "0000");
 
     EXPECT_EQ(
         act("UserRegister", "bindAccount", R"({"guessId":")" + guest + R"(","un":"ash","p":"a","rp":"a"})"),
@@ -90,6 +95,20 @@ TEST_F(ServersTest, AGuestComesBackAndKeepsThePlayerUnderAName) {
     EXPECT_EQ(answer["data"]["servers"][0], 2);
     ask("/game/2/desktop/guess_login.php", {{"u", "ash"}});
     EXPECT_NE(answer["data"]["plat_id"], "ash") << "a named account is no guest";
+}
+
+TEST_F(ServersTest, AFinishedTutorialStepStaysAsItWas) {
+    ask("/game/1/desktop/guess_login.php");
+    auto rookie = [&](const char* action, const char* parameters) {
+        return ask("/game/1/interface.php", {{"s", "Rookie"}, {"m", action}, {"a", parameters}});
+    };
+    EXPECT_EQ(rookie("finish", R"({"id":1000,"name":"Plum"})"), "0000");
+    EXPECT_EQ(rookie("finish", R"({"id":1000,"name":"Ash"})"), "0000") << "the first answer was lost";
+    EXPECT_EQ(rookie("finish", R"({"id":1010})"), "0000");
+    EXPECT_EQ(rookie("finish", R"({"id":1000,"name":"Crane"})"), "0000");
+    EXPECT_EQ(answer["data"]["user"]["name"], "Ash");
+    rookie("get", "{}");
+    EXPECT_EQ(answer["data"]["lastStep"], 1010);
 }
 
 TEST_F(ServersTest, OnlyActionsThatSucceedAreSaved) {

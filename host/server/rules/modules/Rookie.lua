@@ -24,18 +24,20 @@ function Rookie.get(player)
     return { lastStep = player.lastStep }
 end
 
--- Two steps carry a choice: the first warrior, and the player's name.
+-- Two steps carry a choice: the first warrior, and the player's name. One that was finished before changes nothing,
+-- though a game that does not know it yet may ask again.
 function Rookie.finish(player, a)
-    local data = {}
+    local data, step = {}, given.number(a.id)
     if a.wid and #player.warriors == 0 then
         if not tables.row("data/warrior/first_warrior_info", a.wid) then refuse "badRequest" end
         data.warrior, data.formations = beginnings.chooseLeader(player, a.wid), player.formations
     end
     if a.name then
-        player.user.name = given.text(a.name, "badName"):match("%S.*")
+        local name = given.text(a.name, "badName"):match("%S.*")
+        if step >= player.lastStep then player.user.name = name end
         tell.user(player, data)
     end
-    player.lastStep = given.number(a.id)
+    player.lastStep = math.max(player.lastStep, step)
     return data
 end
 
