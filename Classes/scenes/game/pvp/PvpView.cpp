@@ -97,7 +97,10 @@ void PvpView::followPlayer() {
     const bool isThere = std::ranges::any_of(m_holders, [=](auto& holder) {
         return holder && holder->getRank() == rank && holder->getUserId() == player()->getUserId();
     });
-    if (isThere && std::exchange(m_followedRank, rank) != rank) scrollToPlayer();
+    if (!isThere || m_followedRank == rank) return;
+    scrollToPlayer();
+    // Another answer loads the list again, which stops it on its way.
+    callAfter(this, 1, [this, rank] { m_followedRank = rank; });
 }
 
 void PvpView::scrollToPlayer() {

@@ -116,6 +116,16 @@ TEST_F(PvpPlacesTest, TheListRestsAtThePlayerAndACloudAboveTheLowerRanks) {
     EXPECT_NEAR(cloud->convertToWorldSpace({}).y, heightOf("Plum") + 107, 1);
 }
 
+TEST_F(PvpPlacesTest, ASecondAnswerDoesNotKeepTheListFromThePlayer) {
+    answer("Challenge_init", R"({"challenge":{"rank":150},"chAvailRanks":[140,130,120]})");
+    game()->NavigateTo(navigation::kNavLadder, true);
+    settle();
+    postToGame("fetched anew");
+    settle();
+    pass(1);
+    EXPECT_NEAR(heightOf("Willow"), 443, 1);
+}
+
 TEST_F(PvpPlacesTest, OnlyANewRankLeadsTheEyeBackToThePlayer) {
     open(150, "140,130,120");
     for (int i = 0; i < 4; ++i) {
