@@ -61,7 +61,8 @@ void WebConnection::saveCookies(const std::string& file) {
     curl_slist* first = nullptr;
     curl_easy_getinfo(m_handle.get(), CURLINFO_COOKIELIST, &first);
     const CurlList lines(first, curl_slist_free_all);
-    std::string cookies;
+    // Others may read the file, and know it by this line.
+    std::string cookies = "# Netscape HTTP Cookie File\n\n";
     for (auto* line = first; line; line = line->next) cookies.append(line->data).append("\n");
     curl_easy_setopt(m_handle.get(), CURLOPT_COOKIEFILE, nullptr);
 

@@ -184,9 +184,12 @@ TEST_F(WebClientTest, SlowServersAreGivenUp) {
 TEST_F(WebClientTest, CookiesLiveInTheirFile) {
     TestFolder folder;
     const std::string path = folder / "cookie";
-    std::ofstream(path).flush();
+    std::ofstream(path) << "127.0.0.1\tFALSE\t/\tFALSE\t0\tsession\ts0\n";
     client->setCookieFile(path);
     EXPECT_NE(answerTo("/cookie")->getHeaders().find("X-Mark: m"), std::string::npos);
+    EXPECT_NE(server.requests().back().headers.find("Cookie: session=s0"), std::string::npos);
+    EXPECT_TRUE(eng::Files::shared().readText(path).starts_with("# Netscape HTTP Cookie File\n\n"))
+        << "others know it by that";
     answerTo("/1");
     EXPECT_NE(server.requests().back().headers.find("Cookie: session=s1"), std::string::npos);
 
