@@ -106,7 +106,7 @@ void ChatModel::parseGuildInfo(JsonView request, JsonView data) {
 }
 
 /// Whoever has joined after the members were told speaks as a stranger. The guild is asked for once, and the
-/// messages are left for the next pull.
+/// messages are pulled again once it has answered.
 bool ChatModel::awaitsNewMember(JsonView messages) {
     const uint32_t firstId = m_channels[kChannelGuild].lastId + 1;
     if (m_heldBackId == firstId) return false;
@@ -116,10 +116,15 @@ bool ChatModel::awaitsNewMember(JsonView messages) {
             guilds()->areMembersKnownSince(message["ts"]))
             continue;
         m_heldBackId = firstId;
-        gameServer()->guildGet();
+        gameServer()->guildGet({this, &ChatModel::pullHeldBack});
         return true;
     }
     return false;
+}
+
+void ChatModel::pullHeldBack(const Json::Value&, const Json::Value&) {
+    // Once the chat is closed, they are news.
+    if (!m_isPolling) sync(kChannelGuild, false);
 }
 
 void ChatModel::parseMessages(ChatChannel channel, JsonView data) {

@@ -66,6 +66,7 @@ private:
     void endPull(chat::ChatChannel channel);
     void parseMessages(chat::ChatChannel channel, JsonView data);
     bool awaitsNewMember(JsonView messages);
+    void pullHeldBack(const Json::Value&, const Json::Value&);
     void updateWorldMsg(float) { showPending(chat::kChannelWorld, 1); }
     void updateGuildMsg(float) { showPending(chat::kChannelGuild, 1); }
     void updateKafuMsg(float) { showPending(chat::kChannelKafu, 1); }

@@ -95,20 +95,29 @@ TEST_F(ChatModelTest, TheFirstWordsOfANewMemberWaitUntilTheGuildIsKnownAnew) {
         {"id":2,"uid":7,"name":"A","msg":"hi","ts":%u},{"id":3,"uid":8,"name":"New","msg":"hello","ts":%u},
         {"id":4,"uid":9,"name":"Odd","msg":"boo","ts":%u}]})",
                                           kNoon - 9, kNoon + 1, kNoon + 2, UINT32_MAX);
-    for (int pull = 0; pull < 2; ++pull) {
-        EXPECT_THAT(shown(kChannelGuild), IsEmpty());
-        chatModel()->syncGuild(false);
-        answer("Chat_getGuild", words);
-        answer("Guild_get", R"({"guild":{"id":3,"arUser":[{"uid":7},{"uid":8}]},"guildUser":{"gid":3}})");
-    }
+    const std::string pull = R"(Chat_getGuild {"gid":3,"id":1})",
+                      guild = R"({"guild":{"id":3,"arUser":[{"uid":7},{"uid":8}]},"guildUser":{"gid":3}})";
+    chatModel()->syncGuild(true);
+    answer("Chat_getGuild", words);
+    EXPECT_THAT(shown(kChannelGuild), IsEmpty());
+    EXPECT_THAT(sent(), ElementsAre(pull, "Guild_get {}"));
+    answer("Guild_get", guild);
+    EXPECT_THAT(sent(), ElementsAre(pull)) << "they have waited long enough";
+    answer("Chat_getGuild", words);
     EXPECT_THAT(shown(kChannelGuild), ElementsAre("A: hi", "New: hello"));
-    EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":3,"id":1})", "Guild_get {}",
-                                    R"(Chat_getGuild {"gid":3,"id":1})"));
 
     chatModel()->syncGuild(false);
     answer("Chat_getGuild",
            eng::format(R"({"chatMsg":[{"id":5,"uid":6,"name":"Gone","ts":%u}]})", kNoon - 9));
     EXPECT_THAT(sent(), ElementsAre(R"(Chat_getGuild {"gid":3,"id":5})")) << "he had left before";
+
+    chatModel()->syncGuild(false);
+    answer("Chat_getGuild",
+           eng::format(R"({"chatMsg":[{"id":6,"uid":9,"name":"New","ts":%u}]})", kNoon + 70));
+    chatModel()->openCheckNew();
+    sent();
+    answer("Guild_get", guild);
+    EXPECT_THAT(sent(), IsEmpty()) << "the chat has been closed; they are news";
 }
 
 TEST_F(ChatModelTest, WhoLeavesAGuildKeepsNoneOfItsMessages) {
