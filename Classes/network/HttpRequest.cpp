@@ -25,11 +25,11 @@ std::string urlEncode(std::string_view text) {
 IntList::IntList(const eng::Array* array) {
     if (!array) return;
     for (auto number : array->each<eng::Integer>())
-        if (number) values.push_back(number->get());
+        if (number) values.push_back(number->getUnsigned());
 }
 
 json_serializer::Member::Member(const char* key, const IntList& list) : key(key), value(Json::arrayValue) {
-    for (int number : list.values) value.append(number);
+    for (uint32_t number : list.values) value.append(number);
 }
 
 json_serializer::json_serializer(std::initializer_list<Member> members) {

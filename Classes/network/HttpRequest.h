@@ -3,6 +3,7 @@
 #include <json/value.h>
 
 #include <concepts>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,15 +20,15 @@ bool succeeded(const Json::Value& answer);
 /// Percent-encodes every byte but letters, digits and "-._~/".
 std::string urlEncode(std::string_view text);
 
-/// Numbers that keep their sign on the way to the server.
+/// Numbers, most of them ids.
 struct IntList {
-    IntList(std::vector<int> values) : values(std::move(values)) {}
-    IntList(std::initializer_list<int> values) : values(values) {}
+    IntList(std::vector<uint32_t> values) : values(std::move(values)) {}
+    IntList(std::initializer_list<uint32_t> values) : values(values) {}
     /// The integers among the elements; none for null.
     IntList(const eng::Array* array);
     IntList(const eng::Array& array) : IntList(&array) {}
 
-    std::vector<int> values;
+    std::vector<uint32_t> values;
 };
 
 /// The parameters of a request: `{{"mid", mid}}`, or keys and values in turn, `json_serializer() << "mid" <<

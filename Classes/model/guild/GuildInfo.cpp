@@ -54,7 +54,7 @@ void GuildMall::parse(JsonView mall) {
     if (!mall.exists()) return;
     m_refreshCount = std::max(0, mall["refresh_count"].value(m_refreshCount));
     m_goodIds->clear();
-    for (int id : mall["items"]) m_goodIds->add(eng::String::create(std::to_string(id)));
+    for (uint32_t id : mall["items"]) m_goodIds->add(eng::String::create(std::to_string(id)));
     m_exchangedIds->clear();
     for (int cell : mall["exchange_members"]) addExchanged(cell);
 }

@@ -75,9 +75,9 @@ void MailModel::setAllFriendMailsReaded() {
 
 void MailModel::deleteEventMail(MailTag tag) {
     if (tag != kMailTagEvent && tag != kMailTagFriend) return;
-    std::vector<int> unread;
+    std::vector<uint32_t> unread;
     for (auto* mail : getMailsByTag(tag)->each<MailInfo>())
-        if (!mail->isRead) unread.push_back(int(mail->id));
+        if (!mail->isRead) unread.push_back(mail->id);
     if (!unread.empty()) gameServer()->deleteMail(unread);
 }
 

@@ -71,7 +71,7 @@ bool PlatformModel::getSettingVisibleByIndex(int index) const {
     return (unsigned(m_config.getSettingConfig()) & 1u << (index & 31)) == 0;
 }
 
-uint32_t PlatformModel::currentServerId() {
+int64_t PlatformModel::currentServerId() {
     ServerInfo* server = getCurrentServer();
     return server ? server->getID() : 0;
 }
@@ -147,7 +147,7 @@ ServerInfo* PlatformModel::getServerInfoById(uint32_t id) const {
 ServerInfo* PlatformModel::getCurrentServer() {
     if (m_servers->empty()) syncServerList();
     int id = publisher()->isLogined() ? Settings::shared().getInt(kServerId, -1) : -1;
-    ServerInfo* chosen = id >= 0 ? getServerInfoById(id) : nullptr;
+    ServerInfo* chosen = id != -1 ? getServerInfoById(id) : nullptr;
     return chosen ? chosen : m_servers->at<ServerInfo>(0);
 }
 

@@ -97,7 +97,8 @@ private:
     void loadAnalyticsData();
     void loadAdsData();
     void loadLoginedUsers(const std::string& text);
-    uint32_t currentServerId();
+    /// As wide as it takes for the "%d" in an address.
+    int64_t currentServerId();
     bool hasMyServers() const;
     void dropOldestAccount();
     void onSaveMyCurrentServer(const Json::Value& request, const Json::Value& answer);

@@ -50,10 +50,10 @@ bool WishModel::isWarriorWished(uint32_t warriorId) const {
 
 void WishModel::saveWishWarriors() {
     if (!m_warriorsChanged) return;
-    std::vector<int> warriorIds;
+    std::vector<uint32_t> warriorIds;
     for (uint32_t index = 0; index < kSlotCount; ++index)
         if (auto* slot = getWishItem(index); slot->isUnlocked())
-            warriorIds.push_back(int(ifOwned(slot->getWarriorId())));
+            warriorIds.push_back(ifOwned(slot->getWarriorId()));
     gameServer()->wishChangeWarrior(warriorIds);
 }
 
@@ -62,13 +62,13 @@ void WishModel::doWish(bool isTen) {
     if (int64_t(models()->getItemModel()->getItemNum(getSkylightId())) < getSkylightCost(1))
         return postToGame("not enough items", eng::Integer::create(int32_t(getSkylightId())));
 
-    std::vector<int> warriorIds;
+    std::vector<uint32_t> warriorIds;
     for (uint32_t index = 0; index < kSlotCount; ++index) {
         auto* slot = getWishItem(index);
         if (!slot->isUnlocked()) continue;
         slot->setWarriorId(ifOwned(slot->getWarriorId()));
         if (slot->getWarriorId() == 0) return BaseTips::sharedTips()->warning(tr("WishNotFilled"));
-        warriorIds.push_back(int(slot->getWarriorId()));
+        warriorIds.push_back(slot->getWarriorId());
     }
     gameServer()->wish(warriorIds, isTen);
 }

@@ -40,8 +40,8 @@ public:
     /// Souls are named by the ids of their warriors.
     void burn(const IntList& warriors, const IntList& souls, Answer answer = {}, bool save = true) {
         Json::Value wids(Json::arrayValue);
-        for (int wid : warriors.values) wids.append(numbered(wid, 1));
-        for (int wid : souls.values) wids.append(numbered(wid, 2));
+        for (uint32_t wid : warriors.values) wids.append(numbered(wid, 1));
+        for (uint32_t wid : souls.values) wids.append(numbered(wid, 2));
         send("RefiningNew", "burned", {{"wids", wids}}, answer, save);
     }
     void burnPet(const IntList& pets, Answer answer = {}, bool save = true) {

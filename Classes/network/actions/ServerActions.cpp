@@ -9,7 +9,7 @@ std::string ServerActions::actionURL(const std::string& server, const std::strin
                        urlEncode(params), SystemUtil::getVersion());
 }
 
-Json::Value ServerActions::numbered(int key, const Json::Value& value) {
+Json::Value ServerActions::numbered(uint32_t key, const Json::Value& value) {
     Json::Value object;
     object[std::to_string(key)] = value;
     return object;

@@ -43,5 +43,5 @@ protected:
     static std::string actionURL(const std::string& server, const std::string& module,
                                  const std::string& action, const std::string& params);
     /// `{"7":value}`
-    static Json::Value numbered(int key, const Json::Value& value);
+    static Json::Value numbered(uint32_t key, const Json::Value& value);
 };

@@ -191,7 +191,7 @@ constexpr int kWarriorTrade = 3;
 
 void sendTrade(int id, int kind, bool buy) {
     gameServer()->requestFromLua(0, "Wonder", kind == kWarriorTrade ? "warrior" : "trader",
-                                 eng::format(R"({"id":%d,"buy":%d})", id, int(buy)), false, true, true);
+                                 eng::format(R"({"id":%u,"buy":%d})", id, int(buy)), false, true, true);
 }
 
 }  // namespace

@@ -78,7 +78,7 @@ TEST_F(HttpClientTest, TheAddressHoldsActionAndParameters) {
 
 TEST_F(HttpClientTest, EveryKindOfParameterAndFlag) {
     eng::Array mixed;
-    mixed.add(eng::Integer::create(-3));
+    mixed.add(eng::Integer::create(int32_t(4000000000)));
     mixed.add(eng::String::create("no number"));
     mixed.add(eng::Integer::create(4));
     const Json::Value ids = parseJson("[5,6]");
@@ -91,7 +91,7 @@ TEST_F(HttpClientTest, EveryKindOfParameterAndFlag) {
         {[&] { client.jiwuEquip(-1, 7); }, "Jw_equip", R"({"id":4294967295,"wid":7})", kBoth},
         {[&] { client.getItems(hear, false); }, "Item_getItems", "{}", kBusy},
         {[&] { client.chatGetWorld(9); }, "Chat_getWorld", R"({"id":9})", kSaves},
-        {[&] { client.wish(mixed, true); }, "Wish_wish", R"({"isTen":1,"wishes":[-3,4]})", kBoth},
+        {[&] { client.wish(mixed, true); }, "Wish_wish", R"({"isTen":1,"wishes":[4000000000,4]})", kBoth},
         {[&] { client.deleteMail(nullptr); }, "Mail_deleteMail", R"({"mailId":[]})", kBoth},
         {[&] { client.improveDestinys(1, ids, {}); }, "Destiny_improve",
          R"({"id":1,"souls":null,"warriors":[5,6]})", kBusy},
@@ -100,9 +100,9 @@ TEST_F(HttpClientTest, EveryKindOfParameterAndFlag) {
         {[&] { client.finishRookie(3, 0); }, "Rookie_finish", R"({"id":3})", kBoth},
         {[&] { client.finishRookie(3, "Ann"); }, "Rookie_finish", R"({"id":3,"name":"Ann"})", kBoth},
         {[&] {
-             client.burn({7, 9}, {4});
+             client.burn({7, 4000000000}, {4});
          },
-         "RefiningNew_burned", R"({"wids":[{"7":1},{"9":1},{"4":2}]})", kBoth},
+         "RefiningNew_burned", R"({"wids":[{"7":1},{"4000000000":1},{"4":2}]})", kBoth},
         {[&] { client.deleteFriend(12); }, "Friend_deleteFriends", R"({"fid":12,"fids":[12]})", kBoth},
         {[&] { client.unDress(8, hear, false, false); }, "Warrior_setDress", R"({"dressId":0,"wid":8})", 0},
         {[&] { client.chPvpTarget(1, 5, 9); }, "Challenge_challenge", R"({"sRank":9,"tRank":5,"tid":1})",

@@ -81,7 +81,7 @@ void MailListViewCell::menuCallBack() {
     if (m_mail->hasAttachments())
         gameServer()->pickUpMail(m_mail->id);
     else
-        gameServer()->deleteMail({int(m_mail->id)});
+        gameServer()->deleteMail({m_mail->id});
 }
 
 void MailListViewCell::callBackLeft() {

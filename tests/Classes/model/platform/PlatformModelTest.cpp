@@ -40,16 +40,16 @@ TEST_F(PlatformModelTest, ListsEachServerOnceAndRemembersTheChoice) {
     EXPECT_THAT(waiting(), AllOf(SizeIs(3), Each("http://auth/server.php?p=plat&s=android")));
     replyWithBody("<html>");
     EXPECT_FALSE(platformModel()->isSynced);
-    replyWithBody(R"([{"id":4,"name":"East","s":3},{"id":7,"name":"West"}])");
-    replyWithBody(R"([{"id":4,"name":"East","s":1},{"id":7,"name":"West"}])");
+    replyWithBody(R"([{"id":4,"name":"East","s":3},{"id":4000000007,"name":"West"}])");
+    replyWithBody(R"([{"id":4,"name":"East","s":1},{"id":4000000007,"name":"West"}])");
     EXPECT_EQ(platformModel()->getServerList()->count(), 2u);
     EXPECT_EQ(platformModel()->getServerInfoById(4)->getStatus(), 1u);
 
-    platformModel()->setCurrentServer(platformModel()->getServerInfoById(7));
+    platformModel()->setCurrentServer(platformModel()->getServerInfoById(4000000007));
     EXPECT_EQ(platformModel()->getServerURL(), "http://s4") << "nobody is logged in";
     publisher()->login();
-    platformModel()->setCurrentServer(platformModel()->getServerInfoById(7));
-    EXPECT_EQ(platformModel()->getMaintainURL(), "http://s7/plat/maint.html");
+    platformModel()->setCurrentServer(platformModel()->getServerInfoById(4000000007));
+    EXPECT_EQ(platformModel()->getMaintainURL(), "http://s4000000007/plat/maint.html");
     EXPECT_THAT(posts(), ElementsAre("on get server list", "on get server list", "on select server"));
     eng::Settings::shared().setInt("KEY_SERVERID", 99);
     EXPECT_EQ(platformModel()->getCurrentServer()->getName(), "East");

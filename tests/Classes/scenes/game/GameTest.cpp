@@ -322,13 +322,13 @@ TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
 }
 
 TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
-    run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(2000000012, 3, 1, "
+    run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(4000000012, 3, 1, "
         "40)");
     settle();
     EXPECT_TRUE(sees("Win this hero over for 40 jade?"));
     tap("OK");
     EXPECT_THAT(sent("Wonder_trader"), ElementsAre(R"({"id":5,"buy":0})"));
-    EXPECT_THAT(sent("Wonder_warrior"), ElementsAre(R"({"id":2000000012,"buy":1})"));
+    EXPECT_THAT(sent("Wonder_warrior"), ElementsAre(R"({"id":4000000012,"buy":1})"));
     run("Game:sharedGame():NavigateTo(kNavSoul)");
     EXPECT_EQ(feature(), kNavSoul);
 }
