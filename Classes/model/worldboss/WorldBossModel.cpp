@@ -49,7 +49,7 @@ void WorldBossModel::touchFresh() {
 std::string WorldBossModel::getHurtSign() {
     if (m_hits->empty()) m_hits->add(eng::Integer::create(0));
     std::string digits;
-    for (auto* hit : m_hits->each<eng::Integer>()) digits += std::to_string(hit->get());
+    for (auto* hit : m_hits->each<eng::Integer>()) digits += std::to_string(hit->getUnsigned());
     return md5(digits + WORLD_BOSS_SALT);
 }
 
