@@ -101,7 +101,12 @@ void GameManager::getDataComplete(const Json::Value& request, const Json::Value&
     if (!succeeded(answer)) return;
     // The answer to the login may have waited for a player who had left the game.
     onSyncTime(request, answer);
+    m_playerTime = getServerTime();
     checkTutorial();
+}
+
+bool GameManager::isPlayerOutdated() const {
+    return m_playerTime < TimeUtil::getStartTimeOfToday(getServerTime());
 }
 
 void GameManager::checkTutorial() {

@@ -30,6 +30,8 @@ public:
     void initDatas();
     /// Enters the game, or waits for the tutorial's state when a tutorial may still start.
     void checkTutorial();
+    /// The day has ended for which the login has fetched the player's data.
+    bool isPlayerOutdated() const;
 
     // --- the server's clock ---
     /// After the application was away: the clock is invalid until the server has told the time again.
@@ -54,6 +56,8 @@ private:
 
     eng::Ref<HttpClient> m_httpClient;
     AnswerCallback m_answered;
+    /// When the server has told the player's data.
+    unsigned m_playerTime = UINT32_MAX;
     unsigned m_syncServerTime = 0;
     std::chrono::microseconds m_syncLocalTime{};
     bool m_clockValid = false;

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-/// How often something was done today. Reads 0 once the server's day is another one: the servers count anew
-/// from midnight on, and the game hears of it only later.
+/// A number of today, mostly how often something was done. Reads 0 once the server's day is another one: the
+/// servers count anew from midnight on, and the game hears of it only later.
 ///
 ///     m_playTime = info["playNum"].value<uint32_t>(m_playTime);
 class TodayCount {

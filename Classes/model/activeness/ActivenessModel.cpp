@@ -40,7 +40,7 @@ bool ActivenessModel::hasAwardDrawable() const {
 
 void ActivenessModel::parseActiveness(JsonView state) {
     if (!state.exists()) return;
-    state["point"].to(m_point);
+    m_point = state["point"].value<uint32_t>(m_point);
     bool isPartial = state["changeOnly"];
     if (isPartial && !isSynced) return;
     if (!isPartial) m_progress.clear();

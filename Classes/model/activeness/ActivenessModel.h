@@ -3,6 +3,7 @@
 #include <set>
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/activeness/ActivenessInfo.h"
 #include "model/activeness/AwardInfo.h"
 
@@ -46,7 +47,7 @@ private:
     void loadActivenessData();
     void loadAwardData();
 
-    uint32_t m_point = 0;
+    TodayCount m_point;
     eng::Dictionary m_tasks, m_progress, m_tiers;
     std::set<uint32_t> m_collected;
 };

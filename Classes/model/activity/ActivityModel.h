@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/activity/OnlineAwardInfo.h"
 #include "model/activity/SoulPointInfo.h"
 #include "model/navigation/NavigationType.h"
@@ -64,5 +65,6 @@ private:
     eng::Ref<eng::Dictionary> m_onlineAwards = eng::Dictionary::create();
     bool m_onlineAwardReceived = false;
     uint32_t m_onlineAwardTimes = 0, m_onlineTime = 0;
-    uint32_t m_specialActivityType = 0, m_dailyActivityType = 0;
+    uint32_t m_specialActivityType = 0;
+    TodayCount m_dailyActivityType;
 };

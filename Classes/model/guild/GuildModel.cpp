@@ -77,7 +77,6 @@ bool GuildModel::parse(JsonView data) {
     parseGuildInfo(data["guild"]);
     parseGuildSelfInfo(data["guildUser"]);
     refreshContribution(data);
-    setOverlordTimes(m_selfInfo->getOverlord());
     parseGuildMall(data["guildMall"], -1);
     parseGuildWar(data["guildElite"]);
     m_loaded = true;

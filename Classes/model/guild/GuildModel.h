@@ -86,7 +86,9 @@ public:
     void refreshContribution(JsonView data);
     /// Works out the player's knighthood and the guild's way to its next level.
     void refreshContribution();
-    void setOverlordTimes(uint32_t times);
+    /// The price of that gift of a day to the overlord tree; 0 when there is none.
+    uint32_t getCoinsOfGift(uint32_t number) const;
+    void setOverlordTimes(uint32_t times) { m_selfInfo->setOverlord(times); }
     void parseTree(JsonView guild);
     /// A negative `remainContribution` leaves the player's as it is.
     void parseGuildMall(JsonView mall, int remainContribution);

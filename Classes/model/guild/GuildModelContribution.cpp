@@ -74,10 +74,9 @@ void GuildModel::refreshKnighthood() {
     m_selfInfo->setNextExp(next() ? uint32_t(next()->totalExp - contribution) : 0);
 }
 
-void GuildModel::setOverlordTimes(uint32_t times) {
-    auto* next = m_coins.get<GuildCoins>(times + 1);
-    m_selfInfo->setOverlord(times);
-    m_selfInfo->setCoinsNeeded(next ? next->coins : 0);
+uint32_t GuildModel::getCoinsOfGift(uint32_t number) const {
+    auto* gift = m_coins.get<GuildCoins>(number);
+    return gift ? gift->coins : 0;
 }
 
 GuildTreeSkill* GuildModel::getTreeSkillByLevelAndType(uint32_t level, uint32_t kind) const {

@@ -1,6 +1,7 @@
 #include "model/guild/GuildUser.h"
 
 #include "managers/Shortcuts.h"
+#include "model/guild/GuildModel.h"
 #include "model/guildboss/GuildBossModel.h"
 #include "utils/Saturate.h"
 #include "utils/TimeUtil.h"
@@ -46,8 +47,12 @@ void GuildUser::parse(JsonView member) {
     member["ques_id"].to(m_questionID);
     member["knight_ts"].to(m_chivalryTime);
     member["king_ts"].to(m_overlordTime);
-    member["knight_times"].to(m_chivalry);
-    member["king_times"].to(m_overlord);
+    m_chivalry = member["knight_times"].value<uint32_t>(m_chivalry);
+    m_overlord = member["king_times"].value<uint32_t>(m_overlord);
+}
+
+uint32_t GuildUser::getCoinsNeeded() const {
+    return guilds()->getCoinsOfGift(m_overlord + 1);
 }
 
 void GuildApplication::parse(JsonView application) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "model/TodayCount.h"
 #include "model/ValueObjcet.h"
 #include "model/guild/GuildTypes.h"
 #include "model/warrior/AvatarId.h"
@@ -81,7 +82,7 @@ public:
     uint32_t getQuestionID() const { return m_questionID; }
     void setQuestionID(uint32_t id) { m_questionID = id; }
 
-    // When the player last gave to each tree, and how often.
+    // When the player last gave to each tree, and how often today.
     uint32_t getChivalryTime() const { return m_chivalryTime; }
     uint32_t getOverlordTime() const { return m_overlordTime; }
     uint32_t getChivalry() const { return m_chivalry; }
@@ -89,8 +90,7 @@ public:
     uint32_t getOverlord() const { return m_overlord; }
     void setOverlord(uint32_t times) { m_overlord = times; }
     /// The price of the next gift to the overlord tree; 0 after the last.
-    uint32_t getCoinsNeeded() const { return m_coinsNeeded; }
-    void setCoinsNeeded(uint32_t coins) { m_coinsNeeded = coins; }
+    uint32_t getCoinsNeeded() const;
 
     /// The contribution that is missing to the next knighthood.
     uint32_t getNextExp() const { return m_nextExp; }
@@ -101,7 +101,8 @@ public:
 
 private:
     uint32_t m_guildID = 0, m_lastSign = 0, m_lastAnswer = 0, m_questionID = 0;
-    uint32_t m_chivalryTime = 0, m_overlordTime = 0, m_chivalry = 0, m_overlord = 0, m_coinsNeeded = 0;
+    uint32_t m_chivalryTime = 0, m_overlordTime = 0;
+    TodayCount m_chivalry, m_overlord;
     uint32_t m_nextExp = 0, m_contributionAdded = 0;
     bool m_isSigned = false;
 };

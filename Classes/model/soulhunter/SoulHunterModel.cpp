@@ -27,11 +27,12 @@ void SoulHunterModel::doLastBattleRequest() {
 }
 
 bool SoulHunterModel::cannotSnatchWarroir(const warrior::WarriorCurInfo* warrior) const {
-    return warrior && m_noMoreSnatch.contains(warrior->getWid());
+    auto refusals = warrior ? m_noMoreSnatch.find(warrior->getWid()) : m_noMoreSnatch.end();
+    return refusals != m_noMoreSnatch.end() && refusals->second > 0;
 }
 
 void SoulHunterModel::insertWarroirNoMoreSnatch(const warrior::WarriorCurInfo* warrior) {
-    if (warrior) m_noMoreSnatch.insert(warrior->getWid());
+    if (warrior) m_noMoreSnatch[warrior->getWid()] = 1;
 }
 
 void SoulHunterModel::parseSoulHunterInfo(JsonView hunt) {

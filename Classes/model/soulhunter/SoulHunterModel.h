@@ -1,8 +1,9 @@
 #pragma once
 
-#include <set>
+#include <map>
 
 #include "model/Model.h"
+#include "model/TodayCount.h"
 #include "model/soulhunter/SoulHunterInfo.h"
 #include "model/warrior/WarriorCurInfo.h"
 
@@ -46,7 +47,8 @@ private:
         eng::create<soulhunter::SoulHunterLastBattleInfo>();
     eng::Ref<eng::Array> m_rivals = eng::Array::create(), m_drops;
     eng::Ref<warrior::WarriorCurInfo> m_target;
-    std::set<uint32_t> m_noMoreSnatch;
+    /// By warrior.
+    std::map<uint32_t, TodayCount> m_noMoreSnatch;
     soulhunter::SoulHunterType m_result = soulhunter::kHuntNone;
 };
 

@@ -71,8 +71,8 @@ void initData(JsonView data) {
     if (data.has("m_SelectMode")) models()->getTutorialModel()->setSelectMode(data["m_SelectMode"]);
     if (data.has("weeklyTypes")) models()->getWeeklyModel()->parseInfo(data["weeklyTypes"]);
     if (data.has("weeklyStartTs")) models()->getWeeklyModel()->setOpenTs(data["weeklyStartTs"]);
-    if (data["Daily"].has("doubleType"))
-        models()->getActivityModel()->setDailyActivityType(data["Daily"]["doubleType"]);
+    // A day may have none.
+    models()->getActivityModel()->setDailyActivityType(data["Daily"]["doubleType"]);
 }
 
 const Rows rows{

@@ -111,7 +111,7 @@ public:
     void onLotteryFromLua(int type, int mayCost);
 
     // --- fetching everything anew: GameRefresh.cpp ---
-    /// Refreshes at once when the last answer was yesterday's, and else after the server's midnight.
+    /// Refreshes at once when the player's data are yesterday's, and else after the server's midnight.
     void startUpdateCountDown();
     /// Empties the models, logs in again and fetches the player anew: on each new day, and whenever the
     /// answer to a deed was lost. Posts "fetched anew" to the game once he is there; open pages then ask for

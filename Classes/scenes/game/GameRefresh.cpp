@@ -13,7 +13,6 @@
 #include "model/version/VersionModel.h"
 #include "network/BusyLayer.h"
 #include "network/HttpClient.h"
-#include "network/HttpHandler.h"
 #include "scenes/game/Features.h"
 #include "scenes/game/Game.h"
 #include "scenes/game/common/Screen.h"
@@ -30,11 +29,7 @@ bool showsBattleResult() {
 }  // namespace
 
 void Game::startUpdateCountDown() {
-    const auto lastAnswer = uint32_t(gameServer()->getHttpHandler()->getLastResponseTime());
-    if (TimeUtil::getStartTimeOfToday(lastAnswer) == TimeUtil::getStartTimeOfToday(serverTime()))
-        waitForTomorrow();
-    else
-        updateGame(0);
+    GameManager::sharedGameManager()->isPlayerOutdated() ? updateGame(0) : waitForTomorrow();
 }
 
 void Game::waitForTomorrow() {
@@ -71,6 +66,8 @@ void Game::refreshPlayer(Object*) {
 }
 
 void Game::fetchAnew() {
+    // Who reads that he is logged out stays so.
+    if (!models()->getUserModel()->getLogin()) return;
     models()->resetData();
     analytics()->setSysInited(false);
     fetchData();

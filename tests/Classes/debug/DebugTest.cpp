@@ -15,7 +15,6 @@
 #include "model/battle/BattleModel.h"
 #include "model/platform/PlatformModel.h"
 #include "network/HttpClient.h"
-#include "network/HttpHandler.h"
 #include "scenes/game/Game.h"
 #include "ui/Menu.h"
 
@@ -57,7 +56,6 @@ struct DebugTest : testing::Test, Object {
 }  // namespace
 
 TEST_F(DebugTest, TheButtonOpensAndClosesTheCommands) {
-    gameServer()->getHttpHandler()->setLastResponseTime(serverTime());
     stage.add(Game::sharedGame());
     auto button = create<DebugButton>();
     Game::sharedGame()->addChild(button, 100);

@@ -1,8 +1,11 @@
 #include "model/TodayCount.h"
 
+#include "model/activeness/ActivenessModel.h"
+#include "model/activity/ActivityModel.h"
 #include "model/alchemy/AlchemyModel.h"
 #include "model/expedition/ExpeditionModel.h"
 #include "model/friends/FriendsModel.h"
+#include "model/guild/GuildModel.h"
 #include "model/kingtomb/KingTombModel.h"
 #include "model/lottery/LotteryModel.h"
 #include "model/matrix/MatrixModel.h"
@@ -33,7 +36,11 @@ struct TodayCountTest : DayTest {
                 player()->getPowTimes(),
                 swords()->getUserInfo()->getBuyNum(),
                 friendsDungeon()->getDungeon()->getResetCount(),
-                models()->getShareModel()->getShareTimes()};
+                models()->getShareModel()->getShareTimes(),
+                guilds()->getSelfInfo()->getOverlord(),
+                guilds()->getSelfInfo()->getChivalry(),
+                dailyTasks()->getPoint(),
+                models()->getActivityModel()->getDailyactivityType()};
     }
 };
 
@@ -49,8 +56,11 @@ TEST_F(TodayCountTest, EachCountBeginsAnewAtMidnightThoughTheServerHasNotSpokenY
     give(R"({"ce":{"resetNum":7,"reliveNum":8,"reliveInfo":[{"wid":101,"num":9}]},"alchemy":{"mallNum":10},
         "user":{"pow_times":11},"superWeapon":{"level":1,"buyNum":12}})");
     models()->getShareModel()->setShareTimes(14);
+    answer("Guild_get", R"({"guildUser":{"king_times":15,"knight_times":16}})");
+    give(R"({"activeness":{"point":17}})");
+    models()->getActivityModel()->setDailyActivityType(7);
     TimeUtil::init("CST-8");
-    EXPECT_THAT(counts(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14));
+    EXPECT_THAT(counts(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 7));
 
     setClock(24);
     EXPECT_THAT(counts(), Each(0u));

@@ -149,7 +149,6 @@ void FeatureTest::enterGame() {
     platformModel()->parseServerList({}, parseJson(R"({"data":[{"id":1,"sid":1,"name":"Spring Valley"}]})"));
     gameServer()->setURL(platformModel()->getServerURL());
     setServerTime(ServerClock::now());
-    gameServer()->getHttpHandler()->setLastResponseTime(ServerClock::now());
     models()->getUserModel()->setLogin(true);
     // Welcomed already.
     models()->getLoginRewardModel()->isSynced = true;

@@ -105,16 +105,20 @@ struct GivesUpAtItsStart : Action {
 
 TEST_F(ActionTest, AnActionMayStopItselfAtItsStart) {
     auto givesUp = [](int start) { return make<GivesUpAtItsStart>(start); };
+    Ref<Action> next = Call::create(listener.get(), &Listener::a);
     Ref<Action> cases[] = {
         RepeatForever::create(givesUp(2)),
         RepeatForever::create(Sequence::create({Delay::create(0), givesUp(2)})),
+        // Its second round begins within a frame.
+        RepeatForever::create(Sequence::create({givesUp(2), Delay::create(0.05f)})),
         Sequence::create({Delay::create(0), givesUp(1)}),
-        Parallel::create({givesUp(1), Call::create(listener.get(), &Listener::a)}),
+        Parallel::create({givesUp(1), next}),
     };
     for (auto& action : cases) {
         run(action, 0.1f);
         director.stepFrame(0.1f);
         EXPECT_EQ(node->getRunningActionsCount(), 0u);
+        EXPECT_FALSE(next->getTarget()) << "nothing starts after the end";
         EXPECT_EQ(listener->heard, "");
     }
 }

@@ -131,6 +131,10 @@ TEST_F(ActivityModelTest, TheHubHearsOfSpecialAndDailyActivities) {
     activities()->setDailyActivityType(8);
     EXPECT_EQ(activities()->getSpecialActivityType(), 0u);
     EXPECT_EQ(activities()->getDailyActivityNavigationIndex(), kNavNIL);
+
+    activities()->setDailyActivityType(7);
+    answer("System_init", initialData(R"("Daily":{})"));
+    EXPECT_EQ(activities()->getDailyActivityNavigationIndex(), kNavNIL) << "a day without any";
 }
 
 using WeeklyModelTest = ModelTest;

@@ -81,6 +81,7 @@ TEST_F(GuildModelTest, ReadsTheOwnGuildAndPostsOnceAllIsThere) {
     EXPECT_TRUE(info()->getIsCreatedToday());
     setServerTime(kMidnight + 86'400);
     EXPECT_FALSE(info()->getIsCreatedToday()) << "nothing was heard since";
+    EXPECT_EQ(self()->getCoinsNeeded(), 10000u);
     setServerTime(kNoon);
     EXPECT_EQ(guilds()->getTreeOverlord()->getItemCountRest(), 150000u);
     EXPECT_EQ(guilds()->getTreeChivalry()->getItemCountRest(), 30u);

@@ -52,6 +52,9 @@ TEST_F(SoulHunterModelTest, RefusalsDropTheRivalOrCloseTheWarriorForTheDay) {
     EXPECT_THAT(tips(), ElementsAre("You cannot hunt any more souls of this warrior today.",
                                     "This rival has slipped away. Choose another."));
 
+    setServerTime(kNoon + 12 * 3600);
+    EXPECT_FALSE(soulHunt()->cannotSnatchWarroir(crane)) << "on the next day";
+    refuse("Hunt_targets", "3604");
     models()->resetData();
     EXPECT_FALSE(soulHunt()->cannotSnatchWarroir(crane));
 }

@@ -321,6 +321,15 @@ TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
     EXPECT_FALSE(old);
 }
 
+TEST_F(GameTest, WhoReadsThatHeIsLoggedOutStaysSo) {
+    postToGame("user not login", eng::String::create("logged out"));
+    postToGame("check res version complete", eng::Bool::create(false));
+    postToGame("player outdated");
+    settle();
+    EXPECT_THAT(sent("System_init"), IsEmpty());
+    EXPECT_TRUE(sees("logged out"));
+}
+
 TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
     run("Game:sharedGame():onConfirmFromLua(5, 1, 0, 0) Game:sharedGame():onConfirmFromLua(4000000012, 3, 1, "
         "40)");

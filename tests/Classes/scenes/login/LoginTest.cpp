@@ -5,6 +5,7 @@
 #include "files/Settings.h"
 #include "java/Jni.h"
 #include "managers/DataManager.h"
+#include "managers/GameManager.h"
 #include "managers/SceneManager.h"
 #include "model/item/ItemModel.h"
 #include "model/user/UserModel.h"
@@ -452,6 +453,22 @@ TEST_F(LoginSceneTest, WhatIsLostWhileTheGameFadesInIsAskedForOnceThere) {
     tap("OK");
     EXPECT_THAT(sent("Mall_get"), SizeIs(2));
     EXPECT_THAT(texts(), Not(Contains(tr("checkNetworkRetry"))));
+}
+
+TEST_F(LoginSceneTest, WhoEntersOverMidnightPlaysWithTheNewDaysData) {
+    const unsigned midnight = kNoon + 12 * 3600;
+    setServerTime(midnight - 1);
+    answer("System_init", R"({"timezone":"UTC0","user":{"uid":5,"lv":1}})");
+    lose("Rookie_get");
+    GameManager::sharedGameManager()->login();
+    settle();
+    setServerTime(midnight);
+    answer("Rookie_get", R"({"lastStep":9999})");
+    tap("OK");
+    pass(2);
+    settle();
+    EXPECT_TRUE(game()->isRunning());
+    EXPECT_THAT(sent("System_init"), SizeIs(2));
 }
 
 TEST_F(LoginSceneTest, TheNewsIsAskedForUntilItHasCome) {

@@ -181,6 +181,21 @@ TEST_F(KingTombTest, TouchComesBackHoweverASearchEnds) {
     }
 }
 
+TEST_F(KingTombTest, ASearchOverMidnightEnds) {
+    open("");
+    const unsigned midnight = kNoon + 12 * 3600;
+    setServerTime(midnight - 1);
+    tombs()->setSearchTimes(1);
+    const Point button = stage.find(kEmptyPlace)->convertToWorldSpaceAR({});
+    stage.tap(button.x, button.y);
+    setServerTime(midnight);
+    settle();
+    EXPECT_EQ(tombs()->getSearchTimes(), 1u) << "the first of the new day";
+    pass(4);
+    tap("m_pRuleBtn");
+    EXPECT_TRUE(stage.find("m_pCloseButton"));
+}
+
 TEST_F(KingTombTest, AFightKeepsItsPopupUntilItIsOver) {
     open(found(
              R"("defendUserData":[{"name":"Clay Archer","sid":103,"lv":9},{"name":"Stone Lion","sid":104}])"),
