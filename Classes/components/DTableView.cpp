@@ -35,7 +35,7 @@ void DTableView::updateContentOffset() {
     setContentOffset(clampedOffset(getContentOffset()));
 }
 
-void DTableView::updateCellPositions(TableCell* cell) {
+void DTableView::updateCellPositions(TableCell* cell, float covered) {
     if (!cell || getDirection() != ScrollDirection::Vertical) return;
     unsigned index = cell->getIdx();
     if (index >= cellCount()) return;
@@ -49,8 +49,8 @@ void DTableView::updateCellPositions(TableCell* cell) {
 
     Point place = offsetFromIndex(index);
     float bottom = place.y + offset.y, top = bottom + height;
-    if (bottom < 0)
-        setContentOffset(-place);
+    if (bottom < covered)
+        setContentOffset(Point{0, covered} - place);
     else if (top > getViewSize().height)
         setContentOffset(offset - Point{0, top - getViewSize().height});
     updateContentOffset();

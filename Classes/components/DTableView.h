@@ -18,8 +18,8 @@ public:
     /// Stops all scrolling and brings the content back within its ends.
     void updateContentOffset();
     /// For a row of a vertical table whose size in the data source changed: lays the rows out anew and
-    /// scrolls that one fully into view.
-    void updateCellPositions(eng::TableCell* cell);
+    /// scrolls that one fully into view, above what may lie over the list's lower edge.
+    void updateCellPositions(eng::TableCell* cell, float covered = 0);
     /// Drops the cells that wait for their next use.
     void releaseCellsFreed() { m_cellsFreed.clear(); }
 

@@ -20,9 +20,10 @@ class BagRow : public Row {
 public:
     enum CellStatus : uint8_t { kCellNormal, kCellLast };
 
-    /// There is some room under the last row.
+    /// Under the last row, where a bar may lie over the list.
+    static constexpr float kRoomBelow = 50;
     static Size sizeFor(CellStatus status, bool isOpen) {
-        constexpr float kRow = 135, kOpened = 80, kRoomBelow = 50;
+        constexpr float kRow = 135, kOpened = 80;
         return {614, kRow + (isOpen ? kOpened : 0) + (status == kCellLast ? kRoomBelow : 0)};
     }
 
@@ -86,7 +87,7 @@ public:
     void setSelected(int index) override {
         const int changed = index >= 0 ? index : m_selectedIndex;
         m_selectedIndex = index;
-        m_table->updateCellPositions(m_table->cellAtIndex(unsigned(changed)));
+        m_table->updateCellPositions(m_table->cellAtIndex(unsigned(changed)), Row::kRoomBelow);
         m_table->setFlyInStyle(eng::FlyInStyle::Never);
         m_table->reloadData();
         m_table->setFlyInStyle(eng::FlyInStyle::OnReload);

@@ -57,6 +57,18 @@ TEST_F(EquipBagTest, ARowOpensForWhatMakesThePieceStronger) {
     EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavHome);
 }
 
+TEST_F(EquipBagTest, TheLowestRowOpensAboveTheBarOverIt) {
+    std::string spears;
+    for (int id = 4; id < 12; ++id) spears += eng::format(R"(,{"id":%d,"eid":1001,"lv":1})", id);
+    give(R"({"equips":[{"id":1,"lv":2})" + spears + "]}");
+    open(navigation::kNavEquip);
+    stage.tap(556, placeOf("m_pSellButton").y + 36);
+    settle();
+    tap("Enhance");
+    EXPECT_EQ(game()->getCurrentFeature(), navigation::kNavEquip) << "smelting has opened";
+    EXPECT_THAT(texts(), AllOf(Contains("Bamboo Spear"), Not(Contains("Marsh Bow"))));
+}
+
 TEST_F(EquipBagTest, TheBackKeyClosesAListOfMaterialsBeforeItsPage) {
     give(R"({"equips":[{"id":3,"lv":3},{"id":4,"eid":1004,"lv":1}]})");
     open(navigation::kNavEquip);
