@@ -123,8 +123,8 @@ bool ChatModel::awaitsNewMember(JsonView messages) {
 }
 
 void ChatModel::pullHeldBack(const Json::Value&, const Json::Value&) {
-    // Once the chat is closed, they are news.
-    if (!m_isPolling) sync(kChannelGuild, false);
+    // Once the chat is closed, they are news. Or the player has learned that he is in no guild any more.
+    if (!m_isPolling && guilds()->getSelfInfo()->getGuildID() != 0) sync(kChannelGuild, false);
 }
 
 void ChatModel::parseMessages(ChatChannel channel, JsonView data) {

@@ -120,6 +120,15 @@ TEST_F(ChatModelTest, TheFirstWordsOfANewMemberWaitUntilTheGuildIsKnownAnew) {
     EXPECT_THAT(sent(), IsEmpty()) << "the chat has been closed; they are news";
 }
 
+TEST_F(ChatModelTest, WhoLearnsThatHeHasNoGuildIsNotToldByThePullOfItsWords) {
+    joinGuild("3");
+    chatModel()->syncGuild(false);
+    answer("Chat_getGuild", eng::format(R"({"chatMsg":[{"id":1,"uid":8,"name":"New","ts":%u}]})", kNoon + 9));
+    tips();
+    answer("Guild_get", R"({"guild":{"id":0},"guildUser":{"gid":0}})");
+    EXPECT_THAT(tips(), IsEmpty());
+}
+
 TEST_F(ChatModelTest, WhoLeavesAGuildKeepsNoneOfItsMessages) {
     joinGuild("3");
     chatModel()->syncGuild(true);
