@@ -6,17 +6,22 @@ local json = require "json"
 local refuse = require "refuse"
 local worlds = require "worlds"
 
--- Logins last as long as the servers run: the account's number under its cookie, and under its ticket.
+-- Kept as long as the servers run at most: the account's number under its cookie, and under its ticket.
 local sessions, tickets = {}, {}
 local socialNetworks = { ["2"] = "facebook", ["3"] = "google" }
 
+local function accountOf(request) return sessions[request.cookie:match("session=%x+")] end
+
 local function logIn(request, account)
-    -- A login ends the account's earlier ones: two games that play at once would not hear of each other.
-    for cookie, number in pairs(sessions) do
-        if number == account.number then sessions[cookie] = nil end
+    -- A game that is logged in keeps its session: it logs in again each midnight, and may not hear the answer.
+    if accountOf(request) ~= account.number then
+        -- The account's earlier one ends: two games that play at once would not hear of each other.
+        for cookie, number in pairs(sessions) do
+            if number == account.number then sessions[cookie] = nil end
+        end
+        request.setCookie = "session=" .. front.randomToken()
+        sessions[request.setCookie] = account.number
     end
-    request.setCookie = "session=" .. front.randomToken()
-    sessions[request.setCookie] = account.number
     return { plat_id = account.name, account_type = account.kind }
 end
 
@@ -36,7 +41,7 @@ pages["interface.php"] = function(request, query)
     local ofAccount = accountActions[module .. "_" .. action]
     if ofAccount then return ofAccount(parameters) end
     local world = worlds.enter(request.path)
-    local account = sessions[request.cookie:match("session=%x+")] or refuse "notLoggedIn"
+    local account = accountOf(request) or refuse "notLoggedIn"
     return game(world, account, module, action, parameters)
 end
 

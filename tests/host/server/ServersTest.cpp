@@ -81,12 +81,14 @@ TEST_F(ServersTest, AGuestComesBackAndKeepsThePlayerUnderAName) {
     act("User", "registerToPlat");
     ask("/game/2/desktop/guess_login.php", {{"u", guest}});
     EXPECT_EQ(answer["data"]["plat_id"], guest);
-    const std::string onFirstPhone = cookie;
+    const std::string onFirstPhone = std::exchange(cookie, "");
     EXPECT_EQ(logIn(guest, ""), "0000");
     const std::string onSecondPhone = std::exchange(cookie, onFirstPhone);
     EXPECT_EQ(act("User", "registerToPlat"), "9000") << "he plays on another phone";
     cookie = onSecondPhone;
-    EXPECT_EQ(act("User", "registerToPlat"), "0000");
+    EXPECT_EQ(logIn(guest, ""), "0000");
+    cookie = onSecondPhone;
+    EXPECT_EQ(act("User", "registerToPlat"), "0000") << "the answer to a second login was lost";
 
     EXPECT_EQ(
         act("UserRegister", "bindAccount", R"({"guessId":")" + guest + R"(","un":"ash","p":"a","rp":"a"})"),
