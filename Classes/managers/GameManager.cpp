@@ -1,5 +1,7 @@
 #include "managers/GameManager.h"
 
+#include <algorithm>
+
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Shared.h"
@@ -99,9 +101,11 @@ void GameManager::initDatas() {
 
 void GameManager::getDataComplete(const Json::Value& request, const Json::Value& answer) {
     if (!succeeded(answer)) return;
-    // The answer to the login may have waited for a player who had left the game.
+    // The answer to the login may have waited for a player who had left the game, and this one was then read
+    // by yesterday's clock. Or it has waited itself.
+    const unsigned readTime = getServerTime();
     onSyncTime(request, answer);
-    m_playerTime = getServerTime();
+    m_playerTime = std::min(readTime, getServerTime());
     checkTutorial();
 }
 

@@ -56,7 +56,7 @@ private:
 
     eng::Ref<HttpClient> m_httpClient;
     AnswerCallback m_answered;
-    /// When the server has told the player's data.
+    /// When the server has told the player's data, or when they were read if that seemed earlier.
     unsigned m_playerTime = UINT32_MAX;
     unsigned m_syncServerTime = 0;
     std::chrono::microseconds m_syncLocalTime{};

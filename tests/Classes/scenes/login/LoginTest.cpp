@@ -471,6 +471,18 @@ TEST_F(LoginSceneTest, WhoEntersOverMidnightPlaysWithTheNewDaysData) {
     EXPECT_THAT(sent("System_init"), SizeIs(2));
 }
 
+TEST_F(LoginSceneTest, WhatIsOfTodayHoldsThoughTheLoginsAnswerIsYesterdays) {
+    const unsigned midnight = kNoon + 12 * 3600;
+    answerRaw("login2.php", eng::format(R"({"code":"0000","data":{},"ts":%u})", midnight - 1));
+    answer("System_init", R"({"timezone":"UTC0","user":{"uid":5,"lv":50,"pow_times":3}})");
+    ServerClock::hold(midnight);
+    GameManager::sharedGameManager()->login();
+    settle();
+    pass(2);
+    settle();
+    EXPECT_EQ(player()->getPowTimes(), 3u);
+}
+
 TEST_F(LoginSceneTest, TheNewsIsAskedForUntilItHasCome) {
     lose("announce");
     tap("Play as guest");
