@@ -113,7 +113,7 @@ public:
     // --- fetching everything anew: GameRefresh.cpp ---
     /// Refreshes at once when the player's data are yesterday's, and else after the server's midnight.
     void startUpdateCountDown();
-    /// Empties the models, logs in again and fetches the player anew: on each new day, and whenever the
+    /// Empties the models, fetches the player anew and logs in again: on each new day, and whenever the
     /// answer to a deed was lost. Posts "fetched anew" to the game once he is there; open pages then ask for
     /// theirs:
     ///

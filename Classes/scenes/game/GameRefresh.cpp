@@ -71,7 +71,6 @@ void Game::fetchAnew() {
     models()->resetData();
     analytics()->setSysInited(false);
     fetchData();
-    gameServer()->login(publisher()->getLoginParam(), {});
     gameServer()->getSpecialActivity();
     activityReset(nullptr);
 }
@@ -83,6 +82,8 @@ void Game::fetchData() {
 /// The models have been emptied for this answer: there is no playing on without it.
 void Game::onDataFetched(const Json::Value& request, const Json::Value& answer) {
     if (succeeded(answer)) {
+        // Not before: a player who has gone on on another phone would be logged out there.
+        gameServer()->login(publisher()->getLoginParam(), {});
         // A game whose clock was ahead has fetched yesterday, and its tomorrow comes soon.
         GameManager::sharedGameManager()->onSyncTime(request, answer);
         waitForTomorrow();

@@ -322,12 +322,15 @@ TEST_F(GameTest, ARefusedRefreshIsTriedAgainOrLeadsToTheLogin) {
 }
 
 TEST_F(GameTest, WhoReadsThatHeIsLoggedOutStaysSo) {
-    postToGame("user not login", eng::String::create("logged out"));
+    refuse("System_init", "9000");
+    postToGame("player outdated");
+    settle();
+    EXPECT_THAT(sent("login2.php"), IsEmpty()) << "he plays on another phone";
     postToGame("check res version complete", eng::Bool::create(false));
     postToGame("player outdated");
     settle();
-    EXPECT_THAT(sent("System_init"), IsEmpty());
-    EXPECT_TRUE(sees("logged out"));
+    EXPECT_THAT(sent("System_init"), SizeIs(1));
+    EXPECT_TRUE(sees("You have been logged out. Please log in again."));
 }
 
 TEST_F(GameTest, ScriptsNavigateAndBuyFromTraders) {
