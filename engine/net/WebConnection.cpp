@@ -68,7 +68,10 @@ void WebConnection::saveCookies(const std::string& file) {
 
     m_unsaved = {};
     Files& files = Files::shared();
-    if (cookies != files.readText(file) && !files.writeFile(file, cookies)) m_unsaved = {file, cookies};
+    const std::string kept = files.readText(file);
+    // The first cookie brings the line.
+    if (!first && kept.empty()) return;
+    if (cookies != kept && !files.writeFile(file, cookies)) m_unsaved = {file, cookies};
 }
 
 WebAnswer WebConnection::perform(const WebCall& call) {

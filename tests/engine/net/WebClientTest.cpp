@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <filesystem>
 #include <fstream>
 
 #include "common/LogCatcher.h"
@@ -184,8 +185,10 @@ TEST_F(WebClientTest, SlowServersAreGivenUp) {
 TEST_F(WebClientTest, CookiesLiveInTheirFile) {
     TestFolder folder;
     const std::string path = folder / "cookie";
-    std::ofstream(path) << "127.0.0.1\tFALSE\t/\tFALSE\t0\tsession\ts0\n";
     client->setCookieFile(path);
+    answerTo("/1");
+    EXPECT_FALSE(std::filesystem::exists(path)) << "there is none to keep";
+    std::ofstream(path) << "127.0.0.1\tFALSE\t/\tFALSE\t0\tsession\ts0\n";
     EXPECT_NE(answerTo("/cookie")->getHeaders().find("X-Mark: m"), std::string::npos);
     EXPECT_NE(server.requests().back().headers.find("Cookie: session=s0"), std::string::npos);
     EXPECT_TRUE(eng::Files::shared().readText(path).starts_with("# Netscape HTTP Cookie File\n\n"))
