@@ -61,17 +61,14 @@ void WebConnection::saveCookies(const std::string& file) {
     curl_slist* first = nullptr;
     curl_easy_getinfo(m_handle.get(), CURLINFO_COOKIELIST, &first);
     const CurlList lines(first, curl_slist_free_all);
-    // Others may read the file, and know it by this line.
-    std::string cookies = "# Netscape HTTP Cookie File\n\n";
+    // Others may read the file, and know it by its first line.
+    std::string cookies = first ? "# Netscape HTTP Cookie File\n\n" : "";
     for (auto* line = first; line; line = line->next) cookies.append(line->data).append("\n");
     curl_easy_setopt(m_handle.get(), CURLOPT_COOKIEFILE, nullptr);
 
     m_unsaved = {};
     Files& files = Files::shared();
-    const std::string kept = files.readText(file);
-    // The first cookie brings the line.
-    if (!first && kept.empty()) return;
-    if (cookies != kept && !files.writeFile(file, cookies)) m_unsaved = {file, cookies};
+    if (cookies != files.readText(file) && !files.writeFile(file, cookies)) m_unsaved = {file, cookies};
 }
 
 WebAnswer WebConnection::perform(const WebCall& call) {
