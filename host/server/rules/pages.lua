@@ -6,7 +6,7 @@ local json = require "json"
 local refuse = require "refuse"
 local worlds = require "worlds"
 
--- Kept as long as the servers run at most: the account's number under its cookie, and under its ticket.
+-- Forgotten when the servers end: the account's number under its cookie, and under its ticket.
 local sessions, tickets = {}, {}
 local socialNetworks = { ["2"] = "facebook", ["3"] = "google" }
 

@@ -24,8 +24,8 @@ function Rookie.get(player)
     return { lastStep = player.lastStep }
 end
 
--- Two steps carry a choice: the first warrior, and the player's name. One that was finished before changes nothing,
--- though a game that does not know it yet may ask again.
+-- Two steps carry a choice: the first warrior, and the player's name. Only the last step's name can be changed: a game
+-- that has not heard the answer asks again, and one that is further behind changes nothing.
 function Rookie.finish(player, a)
     local data, step = {}, given.number(a.id)
     if a.wid and #player.warriors == 0 then
